@@ -311,6 +311,20 @@ public sealed class Painter
         IsAhead = false;
     }
 
+    /// <summary>Draws the children of an object into their own image, however the object stands. Can't be called while drawing.</summary>
+    internal SKImage Photograph(SceneObject sceneObject, float pixelsPerUnit, float sharpness)
+    {
+        var size = sceneObject.Size;
+        var pixels = Vector2.Max(Vector2.One, Vector2.Round(size * pixelsPerUnit * sharpness));
+        using var surface = SKSurface.Create(new SKImageInfo((int)pixels.X, (int)pixels.Y));
+        // The children show the images that they have. With fewer pixels per unit, they would draw new ones.
+        (canvas, PixelsPerUnit, awaitedCover, layer, scrolled) = (surface.Canvas, pixelsPerUnit, null, int.MaxValue, default);
+        (Alpha, Tint) = (1, SKColors.White);
+        SetMatrix(SKMatrix.CreateScale(pixels.X / size.X, pixels.Y / size.Y));
+        DrawChildren(sceneObject);
+        return surface.Snapshot();
+    }
+
     /// <summary>The colour that the objects inherited before a group began. EndGroup brings it back.</summary>
     internal readonly record struct OuterColor(float Alpha, SKColor Tint, int Surroundings);
 

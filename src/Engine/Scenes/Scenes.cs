@@ -155,6 +155,10 @@ public sealed class Scenes
         return painter.Late == null;
     }
 
+    /// <summary>The children of an object as they look by themselves, with this share of the pixels that they take in the window.</summary>
+    internal SKImage Photograph(SceneObject sceneObject, float sharpness) =>
+        painter.Photograph(sceneObject, game.Input.Viewport.Scale, sharpness);
+
     /// <summary>The topmost touchable object at this point of the canvas. Null if there is none.</summary>
     public SceneObject? Pick(Vector2 point)
     {

@@ -23,7 +23,10 @@ public sealed partial class TokenWheelController
     private readonly Picture foregroundSpriteRenderer = new() { Size = new(640, 480), Anchor = Place.Bottom, Pivot = Place.Bottom };
     private readonly Picture haloSpriteRenderer = new() { Size = new(900) };
     private readonly SceneObject baseTransform = new() { Position = WheelTopPosition };
-    private readonly PrizeWheel wheel = new(TotalIndex, [PanelColor.Plum], countsClockwise: true) { Name = "Wheel", Size = new(WheelSize) };
+    private readonly PrizeWheel wheel = new(TotalIndex, [PanelColor.Plum], countsClockwise: true)
+    {
+        Name = "Wheel", Size = new(WheelSize), IsSmeared = true,
+    };
     private readonly TokenWheelSlice[] wheelSlices = [.. Enumerable.Range(0, TotalIndex).Select(index => new TokenWheelSlice(index))];
     private readonly Picture lightSpriteRenderer = new() { Source = "wheel/TokenWheelLamps", Size = new(WheelSize), Alpha = 0 };
     private readonly Picture lightedFrameSpriteRenderer = new() { Source = "wheel/TokenWheelRing", Size = new(WheelSize * 1.15f), Alpha = 0 };

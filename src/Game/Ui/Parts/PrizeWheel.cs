@@ -31,10 +31,17 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>The slices a second at which the wheel begins to blur and is fully blurred, and the strength of the blur then.</summary>
     private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.94f;
 
+    /// <summary>The same for a wheel with a smear, which needs the blur only at full speed.</summary>
+    private const float FirstBlurOfSmear = 4, FullBlurOfSmear = 20;
+
+    /// <summary>The degrees a second up to which a wheel stays sharp, and the seconds of its turn that it is smeared beyond that.</summary>
+    private const float SharpPace = 40, Exposure = 0.25f;
+
     /// <summary>How fast the wheel's blur comes and goes: the share of the full blur by which it can change in a second.</summary>
     private const float BlurringPace = 6;
 
     private readonly Face sharp, blurred;
+    private readonly Smear smear = new() { RelativeSize = Vector2.One };
     private readonly SceneObject lamps = new() { RelativeSize = Vector2.One, IsActive = false };
     private readonly float direction;
 
@@ -52,9 +59,9 @@ public sealed class PrizeWheel : SceneObject
         blurred = new(new WheelDrawing(sliceCount, colors, direction, IsBlurred: true)) { RelativeSize = Vector2.One, Alpha = 0 };
         Slices = new SceneObject[sliceCount];
         for (int i = 0; i < sliceCount; i++) Slices[i] = new() { RelativeSize = Vector2.One, Rotation = direction * 360 * i / sliceCount };
-        Disc.Children.Add(sharp);
-        Disc.Children.Add(Slices);
-        Disc.Children.Add(blurred);
+        smear.Children.Add(sharp);
+        smear.Children.Add(Slices);
+        Disc.Children.Add(smear, blurred);
         for (int i = 0; i < LampCount; i++)
         {
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / LampCount);
@@ -80,6 +87,9 @@ public sealed class PrizeWheel : SceneObject
     {
         Source = "WheelPointer", RelativeSize = new(0.19f), Anchor = Place.Top, Pivot = new(0.5f, 0.3f),
     };
+
+    /// <summary>Whether the slices are smeared along the turn, so that one sees them go by, instead of vanishing in the blur.</summary>
+    public bool IsSmeared { get; init; }
 
     /// <summary>How strongly the wheel is blurred, from 0 to 1.</summary>
     public float Blur => blurred.Alpha;
@@ -142,9 +152,11 @@ public sealed class PrizeWheel : SceneObject
             if (Game.Time.Delta <= 0) return;
             float turned = Math.Abs(MathF.IEEERemainder(wheel.Disc.Rotation - wheel.lastRotation, 360)) / 360;
             float slicesPerSecond = turned * wheel.Slices.Length / Game.Time.Delta;
-            float blur = MostBlur * Math.Clamp((slicesPerSecond - FirstBlur) / (FullBlur - FirstBlur), 0, 1);
+            var (first, full) = wheel.IsSmeared ? (FirstBlurOfSmear, FullBlurOfSmear) : (FirstBlur, FullBlur);
+            float blur = MostBlur * Math.Clamp((slicesPerSecond - first) / (full - first), 0, 1);
             float step = BlurringPace * Game.Time.Delta;
             wheel.blurred.Alpha = Math.Clamp(blur, wheel.blurred.Alpha - step, wheel.blurred.Alpha + step);
+            if (wheel.IsSmeared) wheel.smear.Degrees = Exposure * Math.Max(0, 360 * turned / Game.Time.Delta - SharpPace);
             wheel.lastRotation = wheel.Disc.Rotation;
         }
     }

@@ -260,6 +260,33 @@ public sealed class ChangesTests : IDisposable
     }
 
     [Fact]
+    public void TheOneWhiteSliceOfASmearedWheelIsSeenGoingBy_ButDoesntFlash()
+    {
+        SurfaceColor[] colors = [PanelColor.White, .. Enumerable.Repeat(PanelColor.Night, 11)];
+        var wheel = game.Show(new PrizeWheel(12, colors) { Size = new(400), IsSmeared = true });
+        Play();
+        int white = TopOfWheel();
+        var brightness = new List<int>();
+        for (int frame = 0; frame < 90; frame++)
+        {
+            wheel.Disc.Rotation += 4;
+            game.Advance(1 / 60.0);
+            Refresh();
+            brightness.Add(TopOfWheel());
+        }
+        AssertIsUpToDate();
+        var turn = brightness[^45..];
+        Assert.InRange(turn.Max() - turn.Min(), white / 5, white * 2 / 3);
+        Assert.All(turn.Zip(turn.Skip(1)), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, white / 6));
+
+        Play();
+        AssertIsUpToDate();
+        Assert.Equal(white, TopOfWheel());
+
+        int TopOfWheel() => window.GetPixel(Width / 2, Height / 2 - 60).Red;
+    }
+
+    [Fact]
     public void APopupThatSlidesInKeepsItsPixelsOnTheWay()
     {
         int visits = 0;
