@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using SkiaSharp;
 
 namespace Bistro.Game.Ui;
@@ -26,7 +27,7 @@ public sealed record WheelSpin(float StartSeconds, float FastSeconds, float Stop
 public sealed class PrizeWheel : SceneObject
 {
     private const int LampCount = 12;
-    private const float DiscShare = 0.86f, LampRing = 0.458f, ShortestTick = 0.07f;
+    private const float DiscShare = 0.86f, LampRing = 0.458f, ShortestTick = 0.07f, SlowestTick = 0.5f;
 
     /// <summary>The slices a second at which the wheel begins to blur and is fully blurred, and the strength of the blur then.</summary>
     private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.94f;
@@ -136,12 +137,15 @@ public sealed class PrizeWheel : SceneObject
     private void Tick(int clockwise)
     {
         sliceUnderPointer = SliceUnderPointer;
-        if (Game.Time.RealNow - lastTickAt < ShortestTick) return;
+        double gap = Game.Time.RealNow - lastTickAt;
+        if (gap < ShortestTick) return;
         lastTickAt = Game.Time.RealNow;
         Pointer.KillTweens();
         Pointer.Rotation = -22 * clockwise;
         Pointer.RotateTo(0, 0.2f).Ease(Ease.OutBack);
-        this.PlaySound("WheelTick");
+        // The slower the wheel gets, the higher it ticks. The first tick of a turn has nothing to be compared with.
+        float pitch = gap > SlowestTick ? 1 : 1 + 2 * (float)(gap - ShortestTick);
+        Game.Assets.Get<AudioSourceHolder>(nameof(AudioSourceHolder)).PlaySFX(Game.Assets.Get<AudioClip>("WheelTick"), pitch: pitch);
     }
 
     /// <summary>Blurs the wheel while it turns fast, because its slices would flicker.</summary>
