@@ -14,7 +14,7 @@ public sealed class Smear : SceneObject
     /// <summary>The share of the window's sharpness that smears need. With more, the first frames of a turn would take long.</summary>
     private const float Sharpness = 0.5f;
 
-    private const float Vividness = 1.07f, Grey = 1.012f - Vividness;
+    private const float Vividness = 1.07f, Lightness = 1.012f, Grey = Lightness - Vividness;
 
     /// <summary>Makes colours a little stronger and lighter, because mixing them makes them dull.</summary>
     private static readonly SKColorFilter Stronger = SKColorFilter.CreateColorMatrix(
@@ -46,9 +46,9 @@ public sealed class Smear : SceneObject
 
     protected internal override void Draw(Painter painter)
     {
-        painter.Tell(default, 0);
         hidesChildren = Degrees >= NarrowestSmear && !painter.IsAhead;
         if (!hidesChildren) return;
+        painter.Tell(default, 0);
         painter.Canvas.Save();
         painter.Canvas.ClipRect(default);
     }
@@ -84,7 +84,6 @@ public sealed class Smear : SceneObject
         using var surface = SKSurface.Create(image.Info);
         using var half = new SKPaint { BlendMode = SKBlendMode.Plus, ColorFilter = Stronger, Color = SKColors.White.WithAlpha(128) };
         var canvas = surface.Canvas;
-        canvas.Clear();
         canvas.RotateDegrees(degrees / 2, image.Width / 2f, image.Height / 2f);
         canvas.DrawImage(image, 0, 0, Painter.Smooth, half);
         canvas.RotateDegrees(-degrees, image.Width / 2f, image.Height / 2f);
