@@ -49,7 +49,7 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>The disc's angle in the last frame, from which the blur is measured.</summary>
     private float lastRotation;
     private int sliceUnderPointer;
-    private double lastTickAt;
+    private double lastSliceAt, lastTickAt;
 
     /// <summary>Creates a wheel. Its slices take the colours in turn, and are counted anticlockwise if countsClockwise is false.</summary>
     public PrizeWheel(int sliceCount, SurfaceColor[] colors, bool countsClockwise = false)
@@ -137,14 +137,15 @@ public sealed class PrizeWheel : SceneObject
     private void Tick(int clockwise)
     {
         sliceUnderPointer = SliceUnderPointer;
-        double gap = Game.Time.RealNow - lastTickAt;
-        if (gap < ShortestTick) return;
-        lastTickAt = Game.Time.RealNow;
+        double now = Game.Time.RealNow, gap = now - lastSliceAt;
+        lastSliceAt = now;
+        if (now - lastTickAt < ShortestTick) return;
+        lastTickAt = now;
         Pointer.KillTweens();
         Pointer.Rotation = -22 * clockwise;
         Pointer.RotateTo(0, 0.2f).Ease(Ease.OutBack);
-        // The slower the wheel gets, the higher it ticks. The first tick of a turn has nothing to be compared with.
-        float pitch = gap > SlowestTick ? 1 : 1 + 2 * (float)(gap - ShortestTick);
+        // The slower the slices pass, the higher the wheel ticks. At the first slice of a turn, the gap is the rest before it.
+        float pitch = gap > SlowestTick ? 1 : 1 + 2 * Math.Max(0, (float)gap - ShortestTick);
         Game.Assets.Get<AudioSourceHolder>(nameof(AudioSourceHolder)).PlaySFX(Game.Assets.Get<AudioClip>("WheelTick"), pitch: pitch);
     }
 
