@@ -19,7 +19,7 @@ public sealed partial class TokenWheelController : MiniGameScene
     /// The seconds for each part of a spin: the wheel gets faster, slows down, and moves the last degrees. It is short because some players
     /// have thirty tokens to use.
     /// </summary>
-    private const float StartDuration = 0.35f, EndDuration = 1.5f, LastDuration = 0.4f, FakeDuration = 0.25f;
+    private const float StartDuration = 0.35f, EndDuration = 1.45f, LastDuration = 0.4f, FakeDuration = 0.3f;
     private const float StartDegree = 360, EndDegree = -360, SettleDegree = 5;
 
     public TokenWheelConfig TokenWheelConfig = null!;
