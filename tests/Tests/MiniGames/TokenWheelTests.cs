@@ -95,6 +95,21 @@ public sealed class TokenWheelTests : IDisposable
     }
 
     [Fact]
+    public void AJackpotGlowsInTheFastWheel_UntilItIsWon()
+    {
+        Enter(day: JackpotDay);
+        var blurredWheel = (Picture)((PrizeWheel)game.Find("Wheel")).Disc.Children[^1];
+        StartSpin(TokenWheel.JackpotSlice);
+        Assert.Equal("", blurredWheel.ShownLayers);
+        FinishSpin();
+        StartSpin(TokenWheel.GrandPrizeSlice);
+        Assert.Equal("golden", blurredWheel.ShownLayers);
+        FinishSpin();
+        StartSpin(ThreeEnergy);
+        Assert.Equal("", blurredWheel.ShownLayers);
+    }
+
+    [Fact]
     public void ARefusedSpinMovesNothing_AndWithoutTokensThePackIsOffered()
     {
         Enter();

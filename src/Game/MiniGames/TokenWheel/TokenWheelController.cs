@@ -115,6 +115,9 @@ public sealed partial class TokenWheelController : MiniGameScene
         else
         {
             TokenWheelConfig.SpinLevel = TokenWheelConfig.CurrentLevel;
+            // While the wheel is fast, one sees the slice of the jackpot glow, too. Once it is won, that would be an empty promise.
+            bool isJackpotWon = Array.Exists(wheelSlices, slice => slice.IsJackpot && TokenWheelConfig.ClaimedIndexes.ElementAtOrDefault(slice.Index));
+            wheel.BlurredLayers = isJackpotWon ? "golden" : "";
             RequestTokenWheelSpin.Raise();
         }
     }

@@ -92,6 +92,9 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>Whether the slices are smeared along the turn, so that one sees them go by, instead of vanishing in the blur.</summary>
     public bool IsSmeared { get; init; }
 
+    /// <summary>The layers of the blurred wheel's picture that are shown, as in Picture.ShownLayers. Empty shows all.</summary>
+    public string BlurredLayers { set => blurred.ShownLayers = value; }
+
     /// <summary>How strongly the wheel is blurred, from 0 to 1.</summary>
     public float Blur => blurred.Alpha;
 
