@@ -369,6 +369,7 @@ public sealed class GridGameTests
         Play(game, new("energy", 7));
         var bag = game.Asset<RewardDataVariable>("RewardDataArcade").Value.ContainedRewards;
         Assert.Equal(7 + 75, bag.Where(won => won.Name == "energy").Sum(won => won.Value));
+        Assert.Equal("4", game.TextOf("Arcade", "ArcadeTokens"));
         game.Advance(2);
         game.Press("LeaveCompletedGame");
         game.ClaimRewards();

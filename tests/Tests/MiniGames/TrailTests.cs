@@ -54,6 +54,7 @@ public sealed class TrailTests : IDisposable
         var lastPrize = Config.Missions[^1].Milestones[^1].Rewards.ContainedRewards;
         Assert.Contains($"chest_type={lastPrize.Single(prize => prize.Name == "chest").Value}", game.Reported("chest_collected")[^1]);
         Assert.Equal(("10/10", Spins), (game.TextOf("MilestoneCount"), game.Reported("mini_game_step").Count));
+        Assert.Equal($"{refund}", game.TextOf("TrailItems"));
 
         game.Advance(1);
         game.Tap("LeaveCompletedGame");

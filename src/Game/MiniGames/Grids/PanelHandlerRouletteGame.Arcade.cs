@@ -39,7 +39,14 @@ public sealed partial class PanelHandlerRouletteGame
         if (!isBusy) PopupOpener.Open(ID_Popup_OutOfArcade);
     }
 
-    public void UpdatePlayerArcadeToken() => tokenText.Value = $"{PlayerArcadeToken.Value}";
+    /// <summary>
+    /// Shows how many tokens the player has. The last play turns those that he has left into energy, which he gets when he leaves. Until
+    /// then they stay visible, as otherwise they would seem to be lost.
+    /// </summary>
+    public void UpdatePlayerArcadeToken()
+    {
+        if (!ArcadeConfig.IsCompleted) tokenText.Value = $"{PlayerArcadeToken.Value}";
+    }
 
     public void UpdateBagCount() => UIInventory.UpdateCountWithText();
 

@@ -31,6 +31,12 @@ public sealed partial class TrailConsole : Component
 
     private bool IsBusy => IsTrailGameWheelSpinning.Value || TrailIsGameStepOngoing.Value;
 
+    /// <summary>
+    /// Whether the last spin leads to the trail's end. It turns the items that are left into energy, which the player gets when he leaves.
+    /// Until then they stay visible, as otherwise they would seem to be lost.
+    /// </summary>
+    private bool HasReachedEnd => TrailConfig.CurrentTrailStep == TrailConfig.TrailLength;
+
     /// <summary>Loads the pictures and then calls done, even if a picture has failed to load.</summary>
     public void LoadSprites(DesignConfigTrail design, Action done)
     {
@@ -70,6 +76,9 @@ public sealed partial class TrailConsole : Component
         IsTrailGameWheelSpinning.Value = true;
         RequestTrailSpin.Raise();
     }
+
+    [Hears("RequestTrailSpin")]
+    public void TakeBetFromTrailItems() => ShowTrailItems(TrailConfig.TrailItems.Value - TrailBetMultiplier.Value);
 
     /// <summary>Starts the wheel when the server has answered. If it refused the spin, this asks for the trail's state again.</summary>
     [Hears("ResponseTrailSpin")]
@@ -112,18 +121,23 @@ public sealed partial class TrailConsole : Component
 
     public void UpdateTrailItems()
     {
-        countTrailItem.KillTweens();
-        countTrailItem.Value = (oldCurrencyAmountForAnimation = TrailConfig.TrailItems.Value).ToPrice();
+        if (!HasReachedEnd) ShowTrailItems(TrailConfig.TrailItems.Value);
     }
 
     [Hears("AnimationEndPendingRewardParticles"), Hears("RewardBatchEnded")]
     public void UpdateTrailItemAmountWithIncrementalScrambleEffect()
     {
         int amount = TrailConfig.TrailItems.Value;
-        if (amount == oldCurrencyAmountForAnimation) return;
+        if (HasReachedEnd || amount == oldCurrencyAmountForAnimation) return;
         countTrailItem.KillTweens();
         countTrailItem.UpdateTextFieldWithIncrementalScrambleEffect(oldCurrencyAmountForAnimation, amount, 0.8f).Ease(Ease.InQuart);
         oldCurrencyAmountForAnimation = amount;
+    }
+
+    private void ShowTrailItems(int amount)
+    {
+        countTrailItem.KillTweens();
+        countTrailItem.Value = (oldCurrencyAmountForAnimation = amount).ToPrice();
     }
 
     private void SelectBet(int index)
