@@ -73,6 +73,7 @@ public sealed class TournamentTests
         game.Tap("Continue");
         game.Advance(4);
         Assert.Equal(["1"], game.Find("Rank").Words());
+        Assert.NotNull(game.TryFind("Confetti"));
         int energy = game.Server.Act(turn => turn.Player.Wallet.Energy);
         game.Tap("CollectPrize");
         game.Advance(3);
@@ -137,6 +138,7 @@ public sealed class TournamentTests
         Assert.Null(game.TryFind("Continue"));
         Assert.Null(game.TryFind("Toast"));
         Assert.Equal(["50"], game.WordsOn("Rank"));
+        Assert.Null(game.TryFind("Confetti"));
         game.Tap("CollectPrize");
         game.Advance(5);
 

@@ -13,7 +13,7 @@ namespace Bistro.Game.Raids;
 /// </summary>
 public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
 {
-    private const float SlideLength = 1200;
+    private const float SlideLength = 1200, SlideSeconds = 0.5f;
 
     public LocalizationManager LocalizationManager = null!;
     public StringVariable Image = null!;
@@ -40,6 +40,7 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     };
     private readonly UIRewardBackground rewards = new() { Position = new(0, 280), Size = new(600, 180), HaloSkin = "Yellow" };
     private readonly SceneObject panelPlayerAvatarBase = new() { Position = new(0, -130) };
+    private readonly Particles confetti = Confetti.New();
 
     protected Picture Banner { get; } = new() { Position = new(0, -370), Size = new(600, 260) };
     protected Title TextTitle { get; } = new() { Position = new(0, -180), Size = new(600, 90), Arch = 16 };
@@ -63,7 +64,8 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     }
 
     /// <summary>
-    /// Shows the player's final rank; 0 means that he has none. Ranks after lastWinningRank only win the consolation prize.
+    /// Shows the player's final rank; 0 means that he has none. Ranks after lastWinningRank only win the consolation prize, and the first
+    /// three are celebrated with confetti.
     /// </summary>
     protected void ShowRank(int rank, int lastWinningRank)
     {
@@ -81,6 +83,8 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         SlideIn(panelPlayerAvatarBase, -SlideLength);
         SlideIn(rewards, SlideLength);
         AudioSourceHolder.PlaySFX(RankFanfareSFX);
+        confetti.IsActive = false;
+        if (RankIcon.IsActive) Invoke(() => confetti.IsActive = true, SlideSeconds);
     }
 
     protected override SceneObject CreatePanel()
@@ -93,15 +97,17 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
             Name = "CollectPrize", Text = LocalizationManager.PopupClaimButton(), Position = new(0, 470), Size = new(340, 108),
             Clicked = () => Claim(), Components = { new BackTap() },
         };
+        confetti.Position = panelPlayerAvatarBase.Position;
         return new SceneObject
         {
-            RelativeSize = Vector2.One, Children = { Banner, panelPlayerAvatarBase, TextTopWinner, TextMidInfo, rewards, collect },
+            RelativeSize = Vector2.One,
+            Children = { Banner, panelPlayerAvatarBase, TextTopWinner, TextMidInfo, rewards, collect, confetti },
         };
     }
 
     private static void SlideIn(SceneObject part, float from)
     {
         part.Position = part.Position with { X = from };
-        part.MoveTo(part.Position with { X = 0 }, 0.5f).Ease(Ease.OutBack);
+        part.MoveTo(part.Position with { X = 0 }, SlideSeconds).Ease(Ease.OutBack);
     }
 }
