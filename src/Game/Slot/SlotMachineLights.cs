@@ -3,10 +3,13 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// <summary>The lamps around the reels. Light runs along them, faster during a spin. For three equal symbols, all lamps blink.</summary>
+/// <summary>
+/// The lamps around the reels. Light runs along them, faster during a spin. For three equal symbols, all lamps blink. No lamp ever lights up
+/// more than three times a second, because some players can't bear that.
+/// </summary>
 public sealed partial class SlotMachineLights : Component
 {
-    private const float IdleStep = 0.55f, SpinStep = 0.09f, PartyStep = 0.16f, PartySeconds = 1.6f;
+    private const float IdleStep = 0.55f, SpinStep = 0.12f, PartyStep = 0.2f, PartySeconds = 1.6f;
 
     public BoolVariable IsSlotSpinning = null!;
 

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Slot;
 using Bistro.Game.World;
 
 namespace Bistro.Tests.Slot;
@@ -34,6 +35,30 @@ public sealed class SlotScreenTests
                 if (street.Pose.IsBlinking) seen.Add("blinks");
             }
             return string.Join(" ", seen);
+        }
+    }
+
+    [Fact]
+    public void NoLampLightsUpMoreThanThreeTimesASecond()
+    {
+        const int framesASecond = 60;
+        using var game = new SlotGame();
+        game.Answer.Reels = [1, 1, 1];
+        var lights = game.Screen.Object.GetAll<SlotMachineLights>().Single().Object;
+        foreach (var lamp in lights.Children.OfType<Picture>().Where(lamp => lamp.Source == "MachineLampOn").Take(3))
+        {
+            var litAt = new List<int>();
+            game.HoldSpinButton(1);
+            for (int frame = 0; frame < 6 * framesASecond; frame++)
+            {
+                bool wasLit = lamp.IsActive;
+                game.Advance(1.0 / framesASecond);
+                if (lamp.IsActive && !wasLit) litAt.Add(frame);
+            }
+            Assert.True(litAt.Count > 6);
+            Assert.All(litAt.Skip(3).Zip(litAt), pair => Assert.InRange(pair.First - pair.Second, framesASecond, int.MaxValue));
+            game.Tap("SpinButton");
+            game.FinishSpin();
         }
     }
 
