@@ -37,7 +37,7 @@ public sealed partial class LocalizationManager
     public string ContestTitle(int type) => TableContest[$"Contest_Title_{type}"];
     public string ContestCollect() => TableContest["Contest_ArenaOfPower_Info_0_0"];
     public string ContestLevel(string level) => TableContest.Fill("Contest_Level", ("LEVEL", level));
-    public string ContestHelp() => TableContest["Contest_Help"];
+    public string ContestHelp(int type) => TableContest[$"Contest_Help_{type}"];
     public string ContestCompleted() => TableContest["Contest_Completed"];
     public string ContestRest() => TableContest["Contest_Rest"];
     public string ContestPrize() => TableContest["Contest_Prize"];
@@ -46,6 +46,7 @@ public sealed partial class LocalizationManager
     public string ContestNextSpin() => TableContest["Contest_NextSpin"];
     public string ContestOnlyRaids() => TableContest["Contest_OnlyRaids"];
     public string ContestGoal(int type, string amount) => TableContest.Fill($"Contest_Goal_{type}", ("AMOUNT", amount));
+    public string ContestNewGoal(string amount) => TableContest.Fill("Contest_NewGoal", ("AMOUNT", amount));
     public string ContestWinner() => TableContest["Contest_Winner"];
     public string ContestDraw() => TableContest["Contest_Draw"];
     public string ContestLoser() => TableContest["Contest_Loser"];

@@ -80,8 +80,9 @@ public sealed partial class WebSpinManager : HttpClientBase
     {
         Log.Write($"ResponseSpinHandler: {reply.Text}", "Requests");
         var response = reply.Read<SpinPlayResponseV6>();
+        // The match may begin with this spin, whose coins count already.
+        if (response.ContestGoal is { } goal) SetContestGoal(goal, response.IsContestLost);
         PlayerStateHandler.Apply(response.State);
-        if (response.ContestGoal is { } goal) SetContestGoal(goal);
         if (spin != awaitedSpin)
         {
             LateSpinBet.Value = bet;
@@ -133,8 +134,11 @@ public sealed partial class WebSpinManager : HttpClientBase
             SetEventProgress(late);
     }
 
-    /// <summary>Sets the goal of the running contest. If it differs from the goal that was announced, the player is told.</summary>
-    private void SetContestGoal(long goal)
+    /// <summary>
+    /// Sets the goal of the running contest, or ends its match if the rival has reached it. If the spin's bet has changed the goal, the
+    /// player is told.
+    /// </summary>
+    private void SetContestGoal(long goal, bool isLost)
     {
         foreach (var contest in ContestConfigs.Elements.Values)
         {
@@ -142,7 +146,9 @@ public sealed partial class WebSpinManager : HttpClientBase
             string announced = contest.GetMissionText();
             contest.SetPointGoal(goal);
             if (contest.GetMissionText() is var amount && amount != announced)
-                NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.ContestGoal(contest.GameType, amount));
+                NotificationControllerLocator.ObjectHeld?.DisplayNotification(
+                    $"{LocalizationManager.ContestTitle(contest.GameType)}\n{LocalizationManager.ContestNewGoal(amount)}");
+            if (isLost) contest.EndLostMatch();
         }
     }
 

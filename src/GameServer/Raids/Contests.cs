@@ -2,6 +2,7 @@ using System.Globalization;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Slot;
 using Bistro.Wire;
 using static Bistro.Wire.PlayerContestStatus;
 
@@ -19,41 +20,43 @@ public sealed class ContestRecord
     public long StartedAt { get; set; }
     public long DecidedAt { get; set; }
 
-    /// <summary>Whether the player has spun in the current match. The match's time begins with his first spin.</summary>
+    /// <summary>Whether the player has spun in the current match. The match begins with his first spin.</summary>
     public bool HasSpun { get; set; }
+
+    /// <summary>The highest bet of the player's spins in the current match. It sets the goal.</summary>
+    public int HighestBet { get; set; }
     public string? OpponentId { get; set; }
+
+    /// <summary>How many coins the rival has, apart from those that the clock gives him since StartedAt.</summary>
+    public long OpponentCoins { get; set; }
     public float OpponentMinutes { get; set; }
 }
 
 /// <summary>
 /// The rules of the two contests. Each has five matches against a rival and the clock, with rising goals. The coin race counts all coins,
-/// the arena of power those of raids.
+/// the arena of power those of raids. The clock leads the rival to the goal, too, but in the coin race he can also get there by spins.
 /// </summary>
 public static class Contests
 {
-    /// <summary>One of the two contests. "GrowthByBet" says how much the goals of its matches grow with the player's bet.</summary>
+    /// <summary>
+    /// One of the two contests. "AmpleEnergy" says how much energy is enough, even with bad luck, for each spin that a goal is worth.
+    /// </summary>
     private sealed record Kind(
-        int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, double GrowthByBet, int[] GoalsInSpins);
+        int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, double AmpleEnergy, int[] GoalsInSpins);
 
     private static readonly Kind[] Kinds =
     [
-        new(1, EventKind.CoinRace, Trigger.ContestReward, new(Heist: 0, Sabotage: 0, Coin: 1), GrowthByBet: 0.5, [12, 22, 45, 80, 140]),
-        new(2, EventKind.ArenaOfPower, Trigger.ContestReward2, new(Heist: 1, Sabotage: 1, Coin: 0), GrowthByBet: 1, [6, 12, 28, 50, 90]),
+        new(1, EventKind.CoinRace, Trigger.ContestReward, new(Heist: 0, Sabotage: 0, Coin: 1), AmpleEnergy: 3, [12, 18, 35, 60, 120]),
+        new(2, EventKind.ArenaOfPower, Trigger.ContestReward2, new(Heist: 1, Sabotage: 1, Coin: 0), AmpleEnergy: 9, [6, 12, 28, 50, 90]),
     ];
 
-    /// <summary>How long a rival needs to reach the goal, as a multiple of the match's time.</summary>
+    /// <summary>How long a rival needs to reach the goal by the clock, as a multiple of the match's time.</summary>
     private const float FastestRival = 0.75f, SlowestRival = 1.15f;
 
-    /// <summary>How many coins a rival of the coin race has at the start, as a part of the goal.</summary>
-    private const double LargestGift = 0.6, SmallestGift = 0.35;
+    /// <summary>In how many steps the clock leads a rival to the goal. Points that grew all the time wouldn't look won.</summary>
+    private const int ClockSteps = 50;
 
     private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [15, 30, 60, 100, 250];
-
-    /// <summary>How much energy is enough for the usual goal of each of the five matches, even with bad luck.</summary>
-    private static readonly int[] AmpleEnergy = [60, 110, 225, 400, 700];
-
-    /// <summary>The factor for a rival's fast start in a match. He then gets slower, so that the fast start never decides it.</summary>
-    private static readonly double Sprint = Math.Pow(1 / SlowestRival, 0.75);
 
     /// <summary>The lowest goal of a match, as a number of rockets that hit. It is above 1, so one rocket never wins a match.</summary>
     private const double MoreThanOneRocket = 1.25;
@@ -65,11 +68,13 @@ public static class Contests
         rules.Get("pvp/{gameType}", 1, (turn, type) => KindOf(type) is { } kind ? Describe(turn, kind) : new GetContestResponse());
         rules.Post("pvp/{gameType}/start-mission", 1, (Turn turn, string type) => Start(turn, KindOf(type)));
         rules.OnInit += (turn, init) => init.Config.ContestGames = Running(turn) is { } kind ? [Describe(turn, kind)] : null;
-        rules.OnTimePassed += DecideByTheClock;
+        rules.OnTimePassed += Decide;
         rules.OnCount += Count;
         rules.OnSpin += (turn, _, reply) =>
         {
-            if (Running(turn) is { } kind && turn.Player.Contest.HasSpun) reply.ContestGoal = GoalOf(turn, kind);
+            if (Running(turn) is not { } kind || !turn.Player.Contest.HasSpun) return;
+            Decide(turn);
+            (reply.ContestGoal, reply.IsContestLost) = (GoalOf(turn, kind), turn.Player.Contest.Status == FinishedLoser);
         };
     }
 
@@ -97,7 +102,7 @@ public static class Contests
     /// </summary>
     private static double GoalTimesFor(Turn turn, Kind kind, int mission, int bet, int energy)
     {
-        double byBet = Math.Min(bet * kind.GrowthByBet, energy / (double)AmpleEnergy[mission]);
+        double byBet = Math.Min(bet, energy / (kind.AmpleEnergy * kind.GoalsInSpins[mission]));
         double byRocket = MoreThanOneRocket * Sabotages.CoinsForHit(turn, bet) / CoinsFor(turn, kind, kind.GoalsInSpins[mission]);
         return Math.Max(1, Math.Max(byBet, byRocket));
     }
@@ -125,7 +130,9 @@ public static class Contests
     {
         var record = turn.Player.Contest;
         if (record.Status != Playing || Running(turn) is not { } kind) return;
-        if (action == PlayerAction.SpendEnergy && !record.HasSpun) BeginWith(turn, kind, bet: (int)amount);
+        if (action == PlayerAction.SpendEnergy) Spin(turn, kind, bet: (int)amount);
+        // What the player wins before his first spin, such as gifts, doesn't count.
+        if (!record.HasSpun) return;
         record.Points += amount * action switch
         {
             PlayerAction.WinCoins => kind.Weights.Coin,
@@ -136,23 +143,68 @@ public static class Contests
         if (record.Points > GoalOf(turn, kind)) Decide(turn, kind, FinishedWinner, turn.Now);
     }
 
-    /// <summary>Starts the match's time at the player's first spin, and sets the goal by its bet.</summary>
+    /// <summary>Lets the rival of a coin race spin, too, except when the player has just begun the match or raised his bet.</summary>
+    private static void Spin(Turn turn, Kind kind, int bet)
+    {
+        var record = turn.Player.Contest;
+        if (bet > record.HighestBet) BeginWith(turn, kind, bet);
+        else if (kind.Event == EventKind.CoinRace && turn.Chance.NextDouble() < RivalsPace(kind, record))
+            record.OpponentCoins += DrawRivalsWin(turn, bet);
+    }
+
+    /// <summary>
+    /// Starts the match's time and sets the goal by the bet: at the player's first spin, and again whenever he bets more than before. The
+    /// rival keeps the points that he has, but the higher goal brings him no others.
+    /// </summary>
     private static void BeginWith(Turn turn, Kind kind, int bet)
     {
         var record = turn.Player.Contest;
-        (record.StartedAt, record.HasSpun) = (turn.Now, true);
-        record.GoalTimes = GoalTimesFor(turn, kind, record.Mission, bet, turn.Player.Wallet.Energy + bet);
+        record.OpponentCoins = OpponentPoints(turn, kind, turn.Now);
+        double times = GoalTimesFor(turn, kind, record.Mission, bet, turn.Player.Wallet.Energy + bet);
+        record.GoalTimes = record.HasSpun ? Math.Max(record.GoalTimes, times) : times;
+        (record.HighestBet, record.StartedAt, record.HasSpun) = (bet, turn.Now, true);
     }
 
-    /// <summary>Ends the match if the opponent has reached the goal, or if the time is up. When it is up, the points decide.</summary>
-    private static void DecideByTheClock(Turn turn)
+    /// <summary>
+    /// Returns how likely the rival of a coin race is to spin when the player does. Luck decides short matches, so there he spins less
+    /// often. That way the player wins about six matches in seven, whatever his bet is.
+    /// </summary>
+    private static double RivalsPace(Kind kind, ContestRecord record)
+    {
+        double spinsToGoal = kind.GoalsInSpins[record.Mission] * record.GoalTimes / record.HighestBet;
+        return 0.8 - 1 / Math.Sqrt(spinsToGoal);
+    }
+
+    private static long DrawRivalsWin(Turn turn, int bet)
+    {
+        var row = SpinTable.Draw(turn.Chance);
+        return row.Outcome switch
+        {
+            SpinOutcome.Coin => Spins.CoinsOf(turn, row, bet),
+            SpinOutcome.Heist => Heists.DrawLoot(turn.Level, turn.Chance) * bet,
+            SpinOutcome.Sabotage or SpinOutcome.MegaSabotage => Sabotages.CoinsForHit(turn, bet) * row.Pays,
+            _ => 0,
+        };
+    }
+
+    /// <summary>
+    /// Ends the match if the opponent has reached the goal, with his spins or by the clock, or if the time is up. When it is up, the points
+    /// decide.
+    /// </summary>
+    private static void Decide(Turn turn)
     {
         var record = turn.Player.Contest;
         if (record.Status != Playing || !record.HasSpun || Running(turn) is not { } kind) return;
         long opponentsEnd = record.StartedAt + (long)(record.OpponentMinutes * (double)Millis.Minute);
         long timesEnd = Math.Min(record.StartedAt + Minutes[record.Mission] * Millis.Minute, turn.Running(kind.Event)!.EndsAt);
         long end = Math.Min(opponentsEnd, timesEnd);
-        if (turn.Now < end) return;
+        if (turn.Now < end)
+        {
+            // The coins of a raid belong to the spin that began it, so the match isn't lost before the raid's end.
+            bool isRaidOver = turn.Player.Raids is { Heist: null, Sabotage: null };
+            if (isRaidOver && record.OpponentCoins >= GoalOf(turn, kind)) Decide(turn, kind, FinishedLoser, turn.Now);
+            return;
+        }
         long lead = record.Points - OpponentPoints(turn, kind, end);
         bool isInTime = opponentsEnd > timesEnd;
         // The game repeats the last match only after a loss, so a draw counts as one there.
@@ -170,30 +222,16 @@ public static class Contests
     private static long StartOf(Turn turn) =>
         turn.Player.Contest is { Status: Playing, HasSpun: false } ? turn.Now : turn.Player.Contest.StartedAt;
 
-    /// <summary>Whether the contest's event ends before the time of the current match is up.</summary>
-    private static bool IsCutShort(Turn turn, Kind kind) =>
-        StartOf(turn) + Minutes[turn.Player.Contest.Mission] * Millis.Minute > turn.Running(kind.Event)!.EndsAt;
-
     /// <summary>
-    /// How many points the opponent has at this time. In the coin race he begins with some coins, and is fast at first. Until the player's
-    /// first spin, his points stay the same.
+    /// How many points the opponent has at this time: those that he has won with spins, or those by the clock if they are more. Until the
+    /// player's first spin, he has none.
     /// </summary>
     private static long OpponentPoints(Turn turn, Kind kind, long time)
     {
         var record = turn.Player.Contest;
-        double steady = record.HasSpun
-            ? Math.Min(1, (time - StartOf(turn)) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute))
-            : 0;
-        bool isRace = kind.Event == EventKind.CoinRace && !IsCutShort(turn, kind);
-        double early = isRace ? Math.Max(GiftOf(record), Sprint * Math.Sqrt(Math.Sqrt(steady))) : 0;
-        return (long)(GoalOf(turn, kind) * Math.Max(steady, early));
-    }
-
-    /// <summary>How many coins the rival has at the start, as a part of the goal. A fast rival has more.</summary>
-    private static double GiftOf(ContestRecord record)
-    {
-        double pace = record.OpponentMinutes / Minutes[record.Mission];
-        return double.Lerp(LargestGift, SmallestGift, (pace - FastestRival) / (SlowestRival - FastestRival));
+        double byClock = record.HasSpun ? (time - record.StartedAt) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute) : 0;
+        long goal = GoalOf(turn, kind);
+        return Math.Min(goal, Math.Max(record.OpponentCoins, goal / ClockSteps * (long)(ClockSteps * byClock)));
     }
 
     private static void End(Turn turn, Kind kind)

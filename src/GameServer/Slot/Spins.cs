@@ -35,12 +35,15 @@ public static class Spins
         return reply;
     }
 
+    /// <summary>How many coins a result with coins wins, without boosts.</summary>
+    internal static long CoinsOf(Turn turn, SpinTable.Row row, int bet) => Restaurants.CoinsPerSpin(turn.Level) / 10 * row.Pays * bet;
+
     private static void Pay(Turn turn, SpinTable.Row row, int bet, SpinPlayResponseV6 reply)
     {
         switch (row.Outcome)
         {
             case SpinOutcome.Coin:
-                long coins = Restaurants.CoinsPerSpin(turn.Level) / 10 * row.Pays * bet;
+                long coins = CoinsOf(turn, row, bet);
                 if (Chefs.CoinBoost(turn, coins) is { } boost)
                 {
                     reply.Boosts = new() { Coin = [boost] };

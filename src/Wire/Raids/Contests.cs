@@ -17,7 +17,7 @@ public sealed class GetContestResponse
     public int GameType { get; set; }
     public long? MissionStartedAt { get; set; }
 
-    /// <summary>Whether the contest's match has an opponent, but its time begins only with the player's next spin.</summary>
+    /// <summary>Whether the contest's match has an opponent, but begins only with the player's next spin.</summary>
     public bool AwaitsSpin { get; set; }
     public GamePointsDto? GamePoints { get; set; }
     public List<MissionDto>? Missions { get; set; }

@@ -58,6 +58,9 @@ public sealed class SpinPlayResponseV6
 
     /// <summary>The goal of the contest that the player takes part in. It is only known after the first spin of the match.</summary>
     public long? ContestGoal { get; set; }
+
+    /// <summary>Whether the rival has won the player's latest match in the contest.</summary>
+    public bool IsContestLost { get; set; }
     public StateDto? State { get; set; }
 }
 

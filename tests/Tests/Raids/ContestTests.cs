@@ -26,8 +26,6 @@ public sealed class ContestTests
         game.Advance(1);
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
-        // His clock would have begun with the first spin, but he has had a gift too.
-        Assert.InRange(contest.Opponent!.Points, contest.CurrentPointGoalContest() * 0.3, contest.CurrentPointGoalContest() * 0.65);
 
         var banners = game.Hear("InGameNotificationQueued");
         game.Tap("Confirm");
@@ -63,7 +61,7 @@ public sealed class ContestTests
     [Fact]
     public void ADuelWaitsForTheFirstSpinAndWhoStopsThenLosesAndTheResultOpensByItself()
     {
-        using var game = Playing(EventKind.ArenaOfPower);
+        using var game = Playing(EventKind.ArenaOfPower, hasSpun: false);
         var contest = game.Asset<ContestConfig>("ArenaOfPowerConfig");
         game.Advance(3600);
         Assert.Equal(PlayerContestStatus.Playing, contest.Status);
@@ -137,6 +135,7 @@ public sealed class ContestTests
         game.Server.Act(turn =>
         {
             turn.Player.Contest.Mission = mission;
+            turn.Count(PlayerAction.SpendEnergy);
             Prizes.AddCoins(turn, 1_000_000_000);
         });
         game.Raise("RequestPlayerState");
@@ -189,7 +188,7 @@ public sealed class ContestTests
     [Fact]
     public void WhoBeginsADuelWithAHigherBetIsToldItsGoalOnce()
     {
-        using var game = Playing(EventKind.ArenaOfPower);
+        using var game = Playing(EventKind.ArenaOfPower, hasSpun: false);
         game.Server.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Bets.HighestOffered) = (2000, 20));
         var contest = game.Asset<ContestConfig>("ArenaOfPowerConfig");
         string announced = contest.GetMissionText();
@@ -202,7 +201,7 @@ public sealed class ContestTests
         }
         string[] told = Told();
         Assert.NotEqual(announced, contest.GetMissionText());
-        Assert.Equal([$"Be the first to win {contest.GetMissionText()} coins in attacks and heists!"], told);
+        Assert.Equal([$"Power Duel\nYour bet sets the goal: {contest.GetMissionText()} coins!"], told);
         game.Advance(3);
         Assert.Empty(Told());
     }
@@ -245,7 +244,7 @@ public sealed class ContestTests
         Assert.InRange(spins.Count(count => count <= 2), 0, Duels / 3);
         Assert.InRange(spins.Count(count => count == int.MaxValue), 0, Duels / 10);
 
-        // The spins that it takes, or int.MaxValue when his energy is gone before.
+        // The spins until somebody wins, or int.MaxValue when his energy is gone before.
         int Win()
         {
             player.Act(turn =>
@@ -255,16 +254,19 @@ public sealed class ContestTests
             });
             player.Post<GetAllContestResponseStart>("pvp/1/start-mission", 1, new { });
             for (int count = 1; player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = Bet }).IsSuccess; count++)
-                if (player.Act(turn => turn.Player.Contest.Status) == PlayerContestStatus.FinishedWinner) return count;
+                if (player.Act(turn => turn.Player.Contest.Status) != PlayerContestStatus.Playing) return count;
             return int.MaxValue;
         }
     }
 
-    /// <summary>The slowest rival is at 87% of the goal when the time is up. After a minute he was at half of it.</summary>
+    /// <summary>
+    /// The player spins once and then rests. Meanwhile, the clock leads his rival towards the goal: this one, the slowest of all, is at 86%
+    /// when the time is up. Then the one who is ahead wins.
+    /// </summary>
     [Theory]
     [InlineData(0.88, PlayerContestStatus.FinishedWinner)]
-    [InlineData(0.86, PlayerContestStatus.FinishedLoser)]
-    public void TheRivalsSprintIsARaceAndDecidesNone(double share, PlayerContestStatus result)
+    [InlineData(0.85, PlayerContestStatus.FinishedLoser)]
+    public void WhoRestsIsOvertakenByTheClock(double share, PlayerContestStatus result)
     {
         using var player = new ServerPlayer(new() { Level = 10, Events = [EventKind.CoinRace] });
         player.Post<GetAllContestResponseStart>("pvp/1/start-mission", 1, new { });
@@ -273,17 +275,67 @@ public sealed class ContestTests
             turn.Count(PlayerAction.SpendEnergy);
             turn.Player.Contest.OpponentMinutes = 11.5f;
         });
-        player.Clock.Now += TimeSpan.FromMinutes(1);
-        var match = player.Get<GetContestResponse>("pvp/1", 1);
-        long goal = match.Missions![0].PointGoal;
-        Assert.InRange(match.Opponent!.Points, goal * 0.4, goal * 0.6);
-
+        long goal = player.Get<GetContestResponse>("pvp/1", 1).Missions![0].PointGoal;
         player.Act(turn => turn.Player.Contest.Points = (long)(goal * share));
-        player.Clock.Now += TimeSpan.FromMinutes(9);
+        player.Clock.Now += TimeSpan.FromMinutes(10);
         Assert.Equal(result, player.Get<GetContestResponse>("pvp/1", 1).Status);
     }
 
-    /// <summary>He leads, closes the game and comes back after the contest's end, which is that of its last match too.</summary>
+    [Fact]
+    public void ARaceBeginsWithASpinAndItsGoalFollowsOnlyAHigherBet()
+    {
+        using var player = new ServerPlayer(new() { Level = 20, Events = [EventKind.CoinRace] });
+        player.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Bets.HighestOffered) = (2000, 20));
+        player.Post<GetAllContestResponseStart>("pvp/1/start-mission", 1, new { });
+        player.Act(turn => Prizes.AddCoins(turn, 1_000_000_000));
+        Assert.Equal((PlayerContestStatus.Playing, 0), player.Act(turn => (turn.Player.Contest.Status, turn.Player.Contest.Points)));
+
+        long[] goals = [.. new[] { 1, 1, 10, 1, 10 }.Select(GoalAfter)];
+        Assert.Equal((goals[0], goals[2], goals[2]), (goals[1], goals[3], goals[4]));
+        Assert.InRange(goals[2], goals[0] * 9, goals[0] * 11);
+
+        player.Clock.Now += TimeSpan.FromMinutes(5);
+        long rivalsCoins = Match().Opponent!.Points;
+        Assert.InRange(GoalAfter(20), goals[0] * 18, goals[0] * 22);
+        Assert.Equal(rivalsCoins, Match().Opponent!.Points);
+
+        GetContestResponse Match() => player.Get<GetContestResponse>("pvp/1", 1);
+
+        long GoalAfter(int bet)
+        {
+            player.Act(turn => turn.Count(PlayerAction.SpendEnergy, bet));
+            return Match().Missions![0].PointGoal;
+        }
+    }
+
+    /// <summary>
+    /// The rival of a coin race spins when the player does. Here he reaches the goal first, because the player's own spins win nothing. The
+    /// game then shows by itself that the match is lost, also after the last of the five matches.
+    /// </summary>
+    [Theory, InlineData(0), InlineData(4)]
+    public void TheRivalSpinsTooAndMayReachTheGoalFirst(int mission)
+    {
+        using var game = new RaidGame(turn => turn.Player.Restaurant.Level = 7, EventKind.CoinRace);
+        game.Advance(18);
+        game.Server.Act(turn =>
+        {
+            turn.Player.Contest.Mission = mission;
+            for (int spins = 0; spins < 10; spins++) turn.Count(PlayerAction.SpendEnergy);
+            Assert.True(turn.Player.Contest.OpponentCoins > 0);
+        });
+        game.Raise("RequestContestConfigAll");
+        game.Advance(1);
+        game.Server.Act(turn => turn.Player.Contest.OpponentCoins = 1_000_000_000);
+        game.SpinAutomatically();
+
+        game.Until(() => game.Top is PanelHandlerContest);
+        Assert.Equal(PlayerContestStatus.FinishedLoser, game.Asset<ContestConfig>("CoinRaceConfig").Status);
+    }
+
+    /// <summary>
+    /// The player has more coins than his rival when he closes the game, and comes back after the end of the contest. By then he has won
+    /// the match without playing on, so he gets its prize. A match that begins seven minutes before the contest's end is cut short by it.
+    /// </summary>
     [Theory, InlineData(30), InlineData(7)]
     public void AMatchThatWasWonWhileThePlayerWasAwayIsPaidAlsoAfterTheContest(int minutesBeforeTheEnd)
     {
@@ -307,7 +359,7 @@ public sealed class ContestTests
         int energy = 0;
         using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] }, turn =>
         {
-            turn.Player.Contest = new() { Status = PlayerContestStatus.Playing, StartedAt = turn.Now, OpponentMinutes = 9 };
+            turn.Player.Contest = new() { Status = PlayerContestStatus.Playing, StartedAt = turn.Now, HasSpun = true, OpponentMinutes = 9 };
             Prizes.AddCoins(turn, 1_000_000_000);
             energy = turn.Player.Wallet.Energy;
         });
@@ -352,7 +404,9 @@ public sealed class ContestTests
     {
         using var game = new RaidGame(turn => turn.Player.Restaurant.Level = 7, EventKind.CoinRace);
         game.Advance(18);
+        game.Server.Act(turn => turn.Count(PlayerAction.SpendEnergy));
         game.SpinAutomatically();
+        game.Until(() => !game.Asset<ContestConfig>("CoinRaceConfig").AwaitsSpin);
         game.Server.Act(turn => Prizes.AddCoins(turn, 1_000_000_000));
         for (int waited = 0; waited < 40 && game.TryFind("Confirm") == null; waited++) game.Advance(0.5);
         Assert.False(game.IsOn("IsAutoSpinEnabled"));
@@ -391,11 +445,15 @@ public sealed class ContestTests
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
-    private static LiveOpsGame Playing(EventKind contest)
+    private static LiveOpsGame Playing(EventKind contest, bool hasSpun = true)
     {
         var game = new LiveOpsGame(new Scenario { Level = 7, Events = [contest] });
         game.Advance(18);
         Assert.Equal(PlayerContestStatus.Playing, game.Server.Act(turn => turn.Player.Contest.Status));
+        if (!hasSpun) return game;
+        game.Server.Act(turn => turn.Count(PlayerAction.SpendEnergy));
+        game.Raise("RequestContestConfigAll");
+        game.Advance(1);
         return game;
     }
 }

@@ -155,7 +155,7 @@ public sealed class GameActionsTracker : Component
 
     public static void ContestProgressCheckOperation(ContestConfig contest, long multiplier, long coinChange)
     {
-        if (!contest.IsAvailable || contest.Status != PlayerContestStatus.Playing) return;
+        if (contest is not { IsAvailable: true, Status: PlayerContestStatus.Playing, AwaitsSpin: false }) return;
         contest.Points += multiplier * coinChange;
         contest.HasProgression = true;
         if (contest.Points <= contest.CurrentPointGoalContest()) return;

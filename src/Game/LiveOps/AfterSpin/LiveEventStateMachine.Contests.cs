@@ -77,16 +77,16 @@ public sealed partial class LiveEventStateMachine
     private bool ShowContestResult()
     {
         if (waitingContestPanelToClose) return true;
-        if (Take(ref waitingContestPanelOpening))
+        if (Take(ref waitingContestPanelOpening) && OpenEndedContestEventPanel() is { } opened)
         {
-            if (OpenEndedContestEventPanel() is not { } opened) return false;
             StartRoutine(CompleteWhenClosed(opened));
             return true;
         }
         foreach (var (popup, contest) in ContestConfigs.Elements)
         {
             bool isDecided = contest.HasCompletion || contest.Status is PlayerContestStatus.FinishedWinner or PlayerContestStatus.FinishedLoser;
-            if (!contest.IsAvailable || !isDecided || !PlayerPendingRewards.Has((Trigger)contest.RewardTrigger)) continue;
+            bool hasPrize = isDecided && PlayerPendingRewards.Has((Trigger)contest.RewardTrigger);
+            if (!contest.IsAvailable || !(hasPrize || IsContestCompleted(contest))) continue;
             LockStateController.Lock(this, LockTypes.WebRequest);
             StartRoutine(ShowResult(popup, contest));
             return true;

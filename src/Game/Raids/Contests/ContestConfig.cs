@@ -25,7 +25,7 @@ public sealed class ContestConfig : ConfigWithMissions
     public int MissionIndex;
     public long Points, MissionStartedAt;
 
-    /// <summary>Whether the time of the contest's match begins only with the player's next spin.</summary>
+    /// <summary>Whether the contest's match begins only with the player's next spin. Until then, no coins count.</summary>
     public bool AwaitsSpin;
 
     /// <summary>The points that the contest gives for each coin won, for a heist and for a sabotage.</summary>
@@ -63,8 +63,18 @@ public sealed class ContestConfig : ConfigWithMissions
 
     public void SetWaitingStatus(bool isWaiting) => Game.Preferences.Set(WaitingKey, isWaiting ? 1 : 0);
 
-    /// <summary>Sets the goal of the contest's current match. It depends on the bet of the match's first spin.</summary>
-    public void SetPointGoal(long goal) => ContestMissions[MissionIndex] = CurrentMatch with { PointGoal = goal };
+    /// <summary>Sets the goal of the contest's current match, which has begun. It depends on the highest bet of the match.</summary>
+    public void SetPointGoal(long goal)
+    {
+        ContestMissions[MissionIndex] = CurrentMatch with { PointGoal = goal };
+        AwaitsSpin = false;
+    }
+
+    /// <summary>Ends the countdown of the rival, as he has reached the goal earlier. The game then asks for the match's result.</summary>
+    public void EndLostMatch()
+    {
+        if (Status == PlayerContestStatus.Playing) CountdownDataOpponentWinsMissionEnd.EndTime = ServerTime.Value;
+    }
 
     /// <summary>Takes over the server's record. If it lacks the mission that it names, the contest isn't available.</summary>
     public void SetConfigValues(GetContestResponse game)

@@ -19,9 +19,10 @@ public sealed class PanelHandlerContestInfo : PanelHandler
     public void Show(ContestConfig contest)
     {
         (frame.Title, emblem.Source) = (LocalizationManager.ContestTitle(contest.GameType), $"contests/Contest{contest.GameType}");
+        string goal = LocalizationManager.ContestGoal(contest.GameType, contest.GetMissionText());
         words.Value = contest.IsOnLastMissionAndCompletedChallenge()
             ? LocalizationManager.ContestCompleted()
-            : $"{LocalizationManager.ContestGoal(contest.GameType, contest.GetMissionText())}\n\n{LocalizationManager.ContestHelp()}";
+            : $"{goal}\n\n{LocalizationManager.ContestHelp(contest.GameType)}";
         ShowPanel();
     }
 
