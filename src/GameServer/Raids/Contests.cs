@@ -153,16 +153,17 @@ public static class Contests
     }
 
     /// <summary>
-    /// Starts the match's time and sets the goal by the bet: at the player's first spin, and again whenever he bets more than before. The
-    /// rival keeps the points that he has, but the higher goal brings him no others.
+    /// Starts the match's time and sets the goal by the bet: at the player's first spin, and again whenever a higher bet raises the goal.
+    /// The rival keeps the points that he has, but the higher goal brings him no others.
     /// </summary>
     private static void BeginWith(Turn turn, Kind kind, int bet)
     {
         var record = turn.Player.Contest;
-        record.OpponentCoins = OpponentPoints(turn, kind, turn.Now);
+        record.HighestBet = bet;
         double times = GoalTimesFor(turn, kind, record.Mission, bet, turn.Player.Wallet.Energy + bet);
-        record.GoalTimes = record.HasSpun ? Math.Max(record.GoalTimes, times) : times;
-        (record.HighestBet, record.StartedAt, record.HasSpun) = (bet, turn.Now, true);
+        if (record.HasSpun && times <= record.GoalTimes) return;
+        record.OpponentCoins = OpponentPoints(turn, kind, turn.Now);
+        (record.GoalTimes, record.StartedAt, record.HasSpun) = (times, turn.Now, true);
     }
 
     /// <summary>

@@ -308,6 +308,28 @@ public sealed class ContestTests
         }
     }
 
+    /// <summary>With little energy, a higher bet leaves the goal as it is. The match must not get longer by it, either.</summary>
+    [Theory, InlineData(EventKind.CoinRace, 1), InlineData(EventKind.ArenaOfPower, 2)]
+    public void AHigherBetBringsMoreTimeOnlyWithAHigherGoal(EventKind kind, int type)
+    {
+        using var player = new ServerPlayer(new() { Level = 20, Events = [kind] });
+        player.Post<GetAllContestResponseStart>($"pvp/{type}/start-mission", 1, new { });
+        var begun = SpinWith(bet: 1);
+        player.Clock.Now += TimeSpan.FromMinutes(5);
+        Assert.Equal(begun, SpinWith(bet: 2));
+
+        (long?, long) SpinWith(int bet)
+        {
+            player.Act(turn =>
+            {
+                turn.Player.Wallet.Energy = 30;
+                turn.Count(PlayerAction.SpendEnergy, bet);
+            });
+            var match = player.Get<GetContestResponse>($"pvp/{type}", 1);
+            return (match.MissionStartedAt, match.Missions![0].PointGoal);
+        }
+    }
+
     /// <summary>
     /// The rival of a coin race spins when the player does. Here he reaches the goal first, because the player's own spins win nothing. The
     /// game then shows by itself that the match is lost, also after the last of the five matches.
