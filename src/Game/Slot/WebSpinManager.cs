@@ -135,8 +135,8 @@ public sealed partial class WebSpinManager : HttpClientBase
     }
 
     /// <summary>
-    /// Sets the goal of the running contest, or ends its match if the rival has reached it. If the spin's bet has changed the goal, the
-    /// player is told.
+    /// Sets the goal of the running contest, and ends its match if the rival has won it. If the spin's bet has changed the goal, the player
+    /// is told.
     /// </summary>
     private void SetContestGoal(long goal, bool isLost)
     {
