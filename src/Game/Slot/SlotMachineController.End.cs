@@ -3,6 +3,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
+using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
@@ -83,13 +84,13 @@ public sealed partial class SlotMachineController
     }
 
     /// <summary>
-    /// What must be shown before the next automatic spin. Raids and a coin contest's reward also bring progress in live events.
+    /// What must be shown before the next automatic spin. Raids and the end of a match in the coin race count as progress in live events.
     /// </summary>
     private SpinPrizes PrizesToPresent(SpinPrizes brought)
     {
         var prizes = brought & ~SpinPrizes.Coins;
         if (PiggyBankConfig.IsProgress) prizes |= SpinPrizes.PiggyBank;
-        if ((brought & RaidOrWild) != 0 || (brought.HasFlag(SpinPrizes.Coins) && HasContestReward())
+        if ((brought & RaidOrWild) != 0 || (brought.HasFlag(SpinPrizes.Coins) && HasContestReward()) || HasLostContest()
             || TreasureTombConfig.HasProgression || LiveEventConfig.HasProgression
             || TournamentConfig.HasProgression || TeamTournamentConfig.HasProgression)
             prizes |= SpinPrizes.LiveEvents;
@@ -98,6 +99,10 @@ public sealed partial class SlotMachineController
 
     private bool HasContestReward() => CoinRaceConfig is { IsAvailable: true, HasCompletion: true }
         && PlayerPendingRewards.List.Exists(reward => reward.RewardTrigger == CoinRaceConfig.RewardTrigger);
+
+    /// <summary>Whether the player hasn't seen yet that he has lost a match of the coin race.</summary>
+    private bool HasLostContest() =>
+        CoinRaceConfig is { IsAvailable: true, Status: PlayerContestStatus.FinishedLoser } && !CoinRaceConfig.GetWaitingStatus();
 
     private void EndPresentation(SpinPrizes ended)
     {

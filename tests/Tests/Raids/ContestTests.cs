@@ -332,7 +332,8 @@ public sealed class ContestTests
 
     /// <summary>
     /// The rival of a coin race spins when the player does. Here he reaches the goal first, because the player's own spins win nothing. The
-    /// game then shows by itself that the match is lost, also after the last of the five matches.
+    /// game then shows by itself that the match is lost, also after the last of the five matches. The automatic spins wait until the player
+    /// has seen it.
     /// </summary>
     [Theory, InlineData(0), InlineData(4)]
     public void TheRivalSpinsTooAndMayReachTheGoalFirst(int mission)
@@ -352,6 +353,11 @@ public sealed class ContestTests
 
         game.Until(() => game.Top is PanelHandlerContest);
         Assert.Equal(PlayerContestStatus.FinishedLoser, game.Asset<ContestConfig>("CoinRaceConfig").Status);
+        Assert.Single(game.Server.Requests, "spin");
+
+        game.Advance(1);
+        game.Tap("Rest");
+        game.Until(() => game.Server.Requests.Count(path => path == "spin") > 1);
     }
 
     /// <summary>
