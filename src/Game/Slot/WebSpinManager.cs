@@ -143,7 +143,7 @@ public sealed partial class WebSpinManager : HttpClientBase
         foreach (var contest in ContestConfigs.Elements.Values)
         {
             if (!contest.IsAvailable) continue;
-            string announced = contest.GetMissionText();
+            string announced = contest.CurrentMatch.PointGoal.ToKMB();
             contest.SetPointGoal(goal);
             if (contest.GetMissionText() is var amount && amount != announced)
                 NotificationControllerLocator.ObjectHeld?.DisplayNotification(

@@ -107,6 +107,13 @@ public static class Contests
         return Math.Max(1, Math.Max(byBet, byRocket));
     }
 
+    /// <summary>Returns the goal that the current match gets if the player begins it with this bet.</summary>
+    private static long GoalWith(Turn turn, Kind kind, int bet)
+    {
+        int mission = turn.Player.Contest.Mission;
+        return CoinsFor(turn, kind, kind.GoalsInSpins[mission] * GoalTimesFor(turn, kind, mission, bet, turn.Player.Wallet.Energy));
+    }
+
     private static GetAllContestResponseStart Start(Turn turn, Kind? kind)
     {
         var record = turn.Player.Contest;
@@ -246,13 +253,15 @@ public static class Contests
     {
         if (turn.Running(kind.Event) is not { } run) return new() { GameType = kind.GameType };
         var record = turn.Player.Contest;
+        bool awaitsSpin = record is { Status: Playing, HasSpun: false };
         var rival = record.OpponentId == null ? null : Rivals.Find(turn, record.OpponentId);
         return new()
         {
             LiveEventId = run.Id, GameType = kind.GameType, EndAt = run.EndsAt, GamePoints = kind.Weights,
             Missions = [.. Enumerable.Range(0, Minutes.Length).Select(index => MissionOf(turn, kind, index))],
             MissionIndex = record.Mission, Status = record.Status, Points = record.Points, MissionStartedAt = StartOf(turn),
-            AwaitsSpin = record is { Status: Playing, HasSpun: false },
+            AwaitsSpin = awaitsSpin,
+            GoalsByBet = awaitsSpin ? Bets.All.ToDictionary(bet => bet, bet => GoalWith(turn, kind, bet)) : null,
             Opponent = rival == null ? null : new(rival.Id, rival.Name, rival.Image, rival.ChefId, rival.SkinId,
                 OpponentPoints(turn, kind, record.Status == Playing ? turn.Now : record.DecidedAt), record.OpponentMinutes),
         };

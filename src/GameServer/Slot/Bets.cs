@@ -21,6 +21,8 @@ public static class Bets
     private static readonly (int Bet, int FromEnergy)[] Steps =
         [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800), (100, OnlyInBlast), (200, OnlyInBlast)];
 
+    public static IEnumerable<int> All => Steps.Select(step => step.Bet);
+
     /// <summary>Registers that the player's last bet is lowered at the start of the game if it isn't offered any more.</summary>
     public static void Register(Rulebook rules) => rules.OnStart += turn =>
     {

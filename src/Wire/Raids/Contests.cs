@@ -19,6 +19,9 @@ public sealed class GetContestResponse
 
     /// <summary>Whether the contest's match has an opponent, but begins only with the player's next spin.</summary>
     public bool AwaitsSpin { get; set; }
+
+    /// <summary>The goal that the match gets if the player begins it with this bet. Null once he has begun.</summary>
+    public Dictionary<int, long>? GoalsByBet { get; set; }
     public GamePointsDto? GamePoints { get; set; }
     public List<MissionDto>? Missions { get; set; }
     public OpponentDto? Opponent { get; set; }

@@ -190,9 +190,12 @@ public sealed class ContestTests
     {
         using var game = Playing(EventKind.ArenaOfPower, hasSpun: false);
         game.Server.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Bets.HighestOffered) = (2000, 20));
+        game.Raise("RequestContestConfigAll");
+        game.Advance(1);
         var contest = game.Asset<ContestConfig>("ArenaOfPowerConfig");
-        string announced = contest.GetMissionText();
+        string usual = contest.GetMissionText();
         game.Asset<Game.Framework.IntVariable>("BetMultiplier").Value = 20;
+        string promised = contest.GetMissionText();
         string[] Told()
         {
             game.Raise("RequestSpin");
@@ -200,7 +203,8 @@ public sealed class ContestTests
             return [.. game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words()];
         }
         string[] told = Told();
-        Assert.NotEqual(announced, contest.GetMissionText());
+        Assert.NotEqual(usual, promised);
+        Assert.Equal(promised, contest.GetMissionText());
         Assert.Equal([$"Power Duel\nYour bet sets the goal: {contest.GetMissionText()} coins!"], told);
         game.Advance(3);
         Assert.Empty(Told());
@@ -290,7 +294,9 @@ public sealed class ContestTests
         player.Act(turn => Prizes.AddCoins(turn, 1_000_000_000));
         Assert.Equal((PlayerContestStatus.Playing, 0), player.Act(turn => (turn.Player.Contest.Status, turn.Player.Contest.Points)));
 
+        long promised = Match().GoalsByBet![1];
         long[] goals = [.. new[] { 1, 1, 10, 1, 10 }.Select(GoalAfter)];
+        Assert.Equal(promised, goals[0]);
         Assert.Equal((goals[0], goals[2], goals[2]), (goals[1], goals[3], goals[4]));
         Assert.InRange(goals[2], goals[0] * 9, goals[0] * 11);
 

@@ -13,6 +13,7 @@ public sealed class ContestConfig : ConfigWithMissions
     private const long LateEnd = 3000, Minute = 60_000;
 
     public LongVariable ServerTime = null!;
+    public IntVariable BetMultiplier = null!;
 
     [Own]
     public CountdownData CountdownDataMissionEnd = null!, CountdownDataOpponentWinsMissionEnd = null!;
@@ -44,9 +45,13 @@ public sealed class ContestConfig : ConfigWithMissions
 
     public Mission CurrentMatch => ContestMissions[MissionIndex];
 
+    /// <summary>The goals that the contest's next match can get, by the bet of its first spin.</summary>
+    private Dictionary<int, long> goalsByBet = [];
+
     private string WaitingKey => $"PvP{GameType}_StatusWaiting";
 
-    public long CurrentPointGoalContest() => CurrentMatch.PointGoal;
+    /// <summary>The goal of the contest's current match. Until the match begins, it is the one that the chosen bet would bring.</summary>
+    public long CurrentPointGoalContest() => goalsByBet.GetValueOrDefault(BetMultiplier.Value, CurrentMatch.PointGoal);
 
     public string GetMissionText() => CurrentPointGoalContest().ToKMB();
 
@@ -68,6 +73,7 @@ public sealed class ContestConfig : ConfigWithMissions
     {
         ContestMissions[MissionIndex] = CurrentMatch with { PointGoal = goal };
         AwaitsSpin = false;
+        goalsByBet.Clear();
     }
 
     /// <summary>Ends the countdown of the rival, as he has reached the goal earlier. The game then asks for the match's result.</summary>
@@ -91,6 +97,7 @@ public sealed class ContestConfig : ConfigWithMissions
         CountdownDataEndAt = game.EndAt;
         MissionStartedAt = game.MissionStartedAt ?? 0;
         AwaitsSpin = game.AwaitsSpin;
+        goalsByBet = game.GoalsByBet ?? [];
         ContestMissions.Clear();
         ContestMissions.AddRange(game.Missions!.Select(match =>
             new Mission(match.Id, match.PointGoal, match.TimeLimitMinutes, new($"ContestPrize{match.Id}", null, match.Rewards ?? []))));
