@@ -50,7 +50,7 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void TheLastMissionsPayTheirChestAndTheBarLeaves()
+    public void TheLastMissionsPayTheirChestAndTheBarLeaves_AndThePopupSaysThatAllIsWon()
     {
         using var game = new LiveOpsGame(EventKind.LiveEvent);
         game.Server.Act(turn => turn.Player.LiveEvent.Mission = 9);
@@ -63,6 +63,9 @@ public sealed class LiveEventTests
         Assert.Null(game.TryFind("LiveEventBar"));
         Assert.Empty(game.Server.Act(turn => turn.Player.Chests.Pending));
         Assert.False(game.IsLocked);
+        game.Open("ID_Popup_LiveEventProgressInfo");
+        game.Advance(1);
+        Assert.Contains("Completed!", game.Popup<PanelHandlerLiveEventProgressInfo>().Object.Words());
     }
 
     [Theory]

@@ -44,7 +44,6 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
     protected override SceneObject CreatePanel()
     {
         frame.Closed = HidePanel;
-        grandPrizeTitle.Value = LocalizationManager.TrailGameGrandPrize();
         uiRewardBackgroundGrandPrize.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         headerImage.Children.Add(headerItems);
         grandPrizeBackground.Children.Add(grandPrizeTitle, uiRewardBackgroundGrandPrize);

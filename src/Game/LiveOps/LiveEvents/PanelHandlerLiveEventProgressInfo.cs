@@ -45,6 +45,8 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
         (shownEventId, isEventBlastContentSet) = (LiveEventConfig.ConfigId, BoosterConfigEventBlast.IsAvailable);
         frame.Title = LocalizationManager.PopupLiveEventTitle(LiveEventSpriteDataHolder.GetIndex());
         ShowLook(LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent, LiveEventSpriteDataHolder.IconBig);
+        grandPrizeTitle.Value =
+            LiveEventConfig.IsCompleted ? LocalizationManager.CompletedCheer() : LocalizationManager.TrailGameGrandPrize();
         uiRewardBackgroundGrandPrize.SetRewards(
             LiveEventSpriteDataHolder.FirstOf(LiveEventConfig.Missions[^1].Milestones.LastOrDefault()?.Rewards));
         FillRows();
