@@ -97,7 +97,7 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Equal([3], Own(Kind.Emote).Select(message => message.EmoteId));
     }
 
-    /// <summary>The screen closes then.</summary>
+    /// <summary>Minimising the window closes the team's screen. The player must find his words there when he opens it again.</summary>
     [Fact]
     public void AHalfWrittenMessageOutlastsAMinimisedWindow()
     {

@@ -315,10 +315,6 @@ public sealed class TeamRuleTests : IDisposable
         Assert.InRange(perHour.Max(), 1, 30);
     }
 
-    /// <summary>
-    /// Two friends join a third one's team, in which simulated mates have talked. These fall silent, and leave each friend his part of what
-    /// the others buy, though he comes only every third day. They talk again when the friends have stopped playing.
-    /// </summary>
     [Fact]
     public void NoMateSaysWhatAnotherHasSaidThatDay()
     {
@@ -339,6 +335,10 @@ public sealed class TeamRuleTests : IDisposable
             ann.Chat.FindAll(message => message.PlayerId == bob.Id).Select(message => $"{message.Player!.Name} {message.Player.Image}").Distinct());
     }
 
+    /// <summary>
+    /// Two friends join a third one's team, in which simulated mates have talked. These fall silent, and leave each friend his part of what
+    /// the others buy, though he comes only every third day. They talk again when the friends have stopped playing.
+    /// </summary>
     [Fact]
     public void MatesLeaveFriendsTheirChatAndAGiftEach()
     {
