@@ -57,7 +57,7 @@ public static class FriendsWheel
         var record = turn.Player.FriendsWheel;
         // The wheel is for those whom the player really knows. Simulated friends get the seats that are left.
         var friends = Friendships.FriendsOf(turn)
-            .OrderBy(friend => SimulatedPlayers.IndexOf(friend.Id) != null).Take(Seats.Length).ToList();
+            .OrderBy(friend => SimulatedPlayers.Include(friend.Id)).Take(Seats.Length).ToList();
         var cells = Enumerable.Repeat(new FriendsWheelCellDto(FriendsWheelCellType.Empty, null), CellCount).ToList();
         foreach (var (friend, seat) in friends.Zip(Seats))
             cells[seat] = new(FriendsWheelCellType.Friend, new(friend.Id, friend.Name, friend.Image));

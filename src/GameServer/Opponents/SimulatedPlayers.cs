@@ -46,6 +46,9 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         && int.TryParse(id.AsSpan(IdStart.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int index)
         && index < Count && IdOf(index) == id ? index : null;
 
+    /// <summary>Whether this is the id of a simulated player.</summary>
+    public static bool Include(string id) => IndexOf(id) != null;
+
     /// <summary>The simulated player with this index, without the damage that real players have done to him.</summary>
     public Rival this[int index]
     {

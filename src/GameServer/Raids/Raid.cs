@@ -53,7 +53,7 @@ public static class Raid
 
     internal static void MayStrikeBack(Turn turn, string victimId)
     {
-        if (SimulatedPlayers.IndexOf(victimId) == null || turn.Chance.Next(StrikesBackOneIn) != 0) return;
+        if (!SimulatedPlayers.Include(victimId) || turn.Chance.Next(StrikesBackOneIn) != 0) return;
         long at = turn.Now + turn.Chance.NextInt64(EarliestStrikeBack, LatestStrikeBack);
         RivalRaids.PlanAnswer(turn, new(at, victimId, IsHeist: false));
     }

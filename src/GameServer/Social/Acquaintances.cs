@@ -71,7 +71,7 @@ public static class Acquaintances
                 CommonFriendCount = Friendships.IdsOfFriends(turn).Count(friend => KnowEachOther(turn, friend, other.Id)),
                 Player = new(other.Image, other.Name),
             })
-            .OrderBy(suggestion => SimulatedPlayers.IndexOf(suggestion.PlayerId) != null)
+            .OrderBy(suggestion => SimulatedPlayers.Include(suggestion.PlayerId))
             .ThenByDescending(suggestion => suggestion.CommonFriendCount),
     ];
 

@@ -73,7 +73,7 @@ public static class Friendships
     {
         if (!HasRoom(turn))
             turn.Player.Friends.All.RemoveAll(entry =>
-                entry.Status == FriendshipStatus.Pending && SimulatedPlayers.IndexOf(entry.Id) != null);
+                entry.Status == FriendshipStatus.Pending && SimulatedPlayers.Include(entry.Id));
     }
 
     internal static Friendship? Find(Turn turn, string id) => turn.Player.Friends.All.Find(entry => entry.Id == id);
@@ -125,16 +125,16 @@ public static class Friendships
     }
 
     private static bool CanBecomeFriends(Turn turn, string id) => id != turn.Player.Id && HasRoom(turn)
-        && (RealPlayer(turn, id) is { } other ? HasRoom(other) : SimulatedPlayers.IndexOf(id) != null);
+        && (RealPlayer(turn, id) is { } other ? HasRoom(other) : SimulatedPlayers.Include(id));
 
     internal static bool HasRoom(Turn turn) => IdsOfFriends(turn).Count() < FriendLimits.MostFriends;
 
-    private static Turn? RealPlayer(Turn turn, string id) => SimulatedPlayers.IndexOf(id) == null ? turn.Of(id) : null;
+    private static Turn? RealPlayer(Turn turn, string id) => SimulatedPlayers.Include(id) ? null : turn.Of(id);
 
     /// <summary>Lists the player's friends and requests. Real players come first, so that he finds them before an attack.</summary>
     private static List<GetFriendsDto> Describe(Turn turn) =>
     [
-        .. turn.Player.Friends.All.OrderBy(entry => SimulatedPlayers.IndexOf(entry.Id) != null)
+        .. turn.Player.Friends.All.OrderBy(entry => SimulatedPlayers.Include(entry.Id))
             .Select(entry => Describe(turn, entry)).OfType<GetFriendsDto>(),
     ];
 

@@ -364,7 +364,7 @@ public sealed class TeamRuleTests : IDisposable
         Assert.True(SaidSince(since) > 0);
 
         int SaidSince(long time) => ann.Chat.Count(message =>
-            message.CreatedAt > time && message.MessageType is Chat or Emote && SimulatedPlayers.IndexOf(message.PlayerId!) != null);
+            message.CreatedAt > time && message.MessageType is Chat or Emote && SimulatedPlayers.Include(message.PlayerId!));
     }
 
     [Fact]

@@ -97,7 +97,7 @@ public static class TeamLife
     public static void Thank(Clubhouse house, string requesterId)
     {
         var dice = house.World.Chance;
-        if (IsSimulated(requesterId) && dice.Next(3) == 0)
+        if (SimulatedPlayers.Include(requesterId) && dice.Next(3) == 0)
             house.Plan(dice.NextInt64(3 * Second, 15 * Second), Deed.Say, Any(TeamTalk.Thanks, dice), by: requesterId);
     }
 
@@ -121,7 +121,7 @@ public static class TeamLife
     public static void React(Clubhouse house, MessageDto message)
     {
         var dice = house.World.Chance;
-        bool isReal = !IsSimulated(message.PlayerId!);
+        bool isReal = !SimulatedPlayers.Include(message.PlayerId!);
         switch (message.MessageType)
         {
             case TeamChatMessageType.Chat or TeamChatMessageType.Emote when isReal:
@@ -165,8 +165,6 @@ public static class TeamLife
         });
     }
 
-    private static bool IsSimulated(string playerId) => SimulatedPlayers.IndexOf(playerId) != null;
-
     private static T Any<T>(IReadOnlyList<T> choices, Random dice) => choices[dice.Next(choices.Count)];
 
     private static TeamMember? AnyMate(Clubhouse house, Predicate<TeamMember>? fits = null) =>
@@ -176,7 +174,8 @@ public static class TeamLife
 
     /// <summary>Whether a message is a text or an emote of a real player.</summary>
     private static bool IsByReal(MessageDto message) =>
-        message is { MessageType: TeamChatMessageType.Chat or TeamChatMessageType.Emote, PlayerId: { } id } && !IsSimulated(id);
+        message is { MessageType: TeamChatMessageType.Chat or TeamChatMessageType.Emote, PlayerId: { } id }
+        && !SimulatedPlayers.Include(id);
 
     /// <summary>Whether a smile suits a message: a greeting, or any emote but the one that cries.</summary>
     private static bool IsGreeting(MessageDto message) =>

@@ -44,7 +44,7 @@ public sealed class TeamMember
     public Dictionary<string, int>? Points { get; set; }
 
     [JsonIgnore]
-    public bool IsSimulated => SimulatedPlayers.IndexOf(Id) != null;
+    public bool IsSimulated => SimulatedPlayers.Include(Id);
 }
 
 /// <summary>What is stored for each player about his team.</summary>

@@ -45,7 +45,7 @@ public static class TeamTalk
 
     /// <summary>Returns the key of a simulated player's text. It is null for anything that a real player says.</summary>
     public static string? KeyOf(string? text, string? speakerId) =>
-        text != null && speakerId != null && SimulatedPlayers.IndexOf(speakerId) != null ? Find(text) : null;
+        text != null && speakerId != null && SimulatedPlayers.Include(speakerId) ? Find(text) : null;
 
     /// <summary>Returns the key of a team's motto, or null if a player has changed it.</summary>
     public static string? KeyOfMotto(string description) => Find(description);
