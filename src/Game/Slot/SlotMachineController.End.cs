@@ -102,7 +102,7 @@ public sealed partial class SlotMachineController
 
     /// <summary>Whether the player hasn't seen yet that he has lost a match of the coin race.</summary>
     private bool HasLostContest() =>
-        CoinRaceConfig is { IsAvailable: true, Status: PlayerContestStatus.FinishedLoser } && !CoinRaceConfig.GetWaitingStatus();
+        CoinRaceConfig is { IsAvailable: true, Status: PlayerContestStatus.FinishedLoser, HasUnseenResult: true };
 
     private void EndPresentation(SpinPrizes ended)
     {

@@ -64,12 +64,10 @@ public sealed partial class LiveEventStateMachine
         foreach (var (popup, contest) in ContestConfigs.Elements)
         {
             if (!contest.IsAvailable) continue;
-            if (!IsContestCompleted(contest)) CheckForContestConfigToStart(contest);
+            if (!contest.HasUnseenResult) CheckForContestConfigToStart(contest);
             else if (!waitingContestPanelToClose) StartRoutine(ShowResult(popup, contest));
         }
     }
-
-    private static bool IsContestCompleted(ContestConfig contest) => contest.IsCurrentRoundEnded() && !contest.GetWaitingStatus();
 
     private static bool IsContestNotStartedOrEnded(ContestConfig contest) =>
         contest.Status != PlayerContestStatus.Playing && (!contest.IsOnLastMission() || contest.Status == PlayerContestStatus.FinishedLoser);
@@ -86,7 +84,7 @@ public sealed partial class LiveEventStateMachine
         {
             bool isDecided = contest.HasCompletion || contest.Status is PlayerContestStatus.FinishedWinner or PlayerContestStatus.FinishedLoser;
             bool hasPrize = isDecided && PlayerPendingRewards.Has((Trigger)contest.RewardTrigger);
-            if (!contest.IsAvailable || !(hasPrize || IsContestCompleted(contest))) continue;
+            if (!contest.IsAvailable || !(hasPrize || contest.HasUnseenResult)) continue;
             LockStateController.Lock(this, LockTypes.WebRequest);
             StartRoutine(ShowResult(popup, contest));
             return true;
@@ -99,7 +97,7 @@ public sealed partial class LiveEventStateMachine
     {
         StringVariable? opened = null;
         foreach (var (popup, contest) in ContestConfigs.Elements)
-            if (contest.IsAvailable && IsContestCompleted(contest) && !contest.IsOnLastMission()) Open(opened = popup, contest);
+            if (contest.IsAvailable && contest.HasUnseenResult && !contest.IsOnLastMission()) Open(opened = popup, contest);
         return opened;
     }
 

@@ -63,6 +63,9 @@ public sealed class ContestConfig : ConfigWithMissions
 
     public bool IsCurrentRoundEnded() => Status is PlayerContestStatus.FinishedWinner or PlayerContestStatus.FinishedLoser or PlayerContestStatus.Draw;
 
+    /// <summary>Whether the contest's last match has ended and the player doesn't know its result yet.</summary>
+    public bool HasUnseenResult => IsCurrentRoundEnded() && !GetWaitingStatus();
+
     /// <summary>Whether the player has already seen the result of the contest's last match.</summary>
     public bool GetWaitingStatus() => Game.Preferences.Get(WaitingKey, 0) == 1;
 

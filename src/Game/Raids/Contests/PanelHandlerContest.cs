@@ -86,7 +86,7 @@ public sealed partial class PanelHandlerContest : PanelHandler
         if (CurrentPanelStatus != PanelStatus.Visible || isWaitingToCollectPendingRewards) return;
         if (!currentContestConfig.IsAvailable) HidePanel();
         else if (isSendingNewContestRequest) ShowNextOpponent();
-        else if (currentContestConfig.IsCurrentRoundEnded() && !currentContestConfig.GetWaitingStatus()) SetPanelData();
+        else if (currentContestConfig.HasUnseenResult) SetPanelData();
     }
 
     /// <summary>Shows the next opponent after the server has answered. If it has refused to start the match, the search goes on.</summary>
