@@ -27,7 +27,10 @@ public sealed record WheelSpin(float StartSeconds, float FastSeconds, float Stop
 public sealed class PrizeWheel : SceneObject
 {
     private const int LampCount = 12;
-    private const float DiscShare = 0.86f, LampRing = 0.458f, ShortestTick = 0.07f, SlowestTick = 0.5f;
+    private const float DiscShare = 0.86f, LampRing = 0.458f;
+
+    /// <summary>How many seconds lie at least between two ticks, and at most between two slices of the same turn.</summary>
+    private const float ShortestTick = 0.07f, SlowestTick = 0.5f;
 
     /// <summary>The slices a second at which the wheel begins to blur and is fully blurred, and the strength of the blur then.</summary>
     private const float FirstBlur = 2, FullBlur = 5, MostBlur = 0.94f;
