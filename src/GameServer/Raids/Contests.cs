@@ -137,7 +137,7 @@ public static class Contests
     {
         var record = turn.Player.Contest;
         if (record.Status != Playing || Running(turn) is not { } kind) return;
-        if (action == PlayerAction.SpendEnergy) Spin(turn, kind, bet: (int)amount);
+        if (action == PlayerAction.SpendEnergy) FollowSpin(turn, kind, bet: (int)amount);
         // What the player wins before his first spin, such as gifts, doesn't count.
         if (!record.HasSpun) return;
         record.Points += amount * action switch
@@ -150,8 +150,11 @@ public static class Contests
         if (record.Points > GoalOf(turn, kind)) Decide(turn, kind, FinishedWinner, turn.Now);
     }
 
-    /// <summary>Lets the rival of a coin race spin, too, except when the player has just begun the match or raised his bet.</summary>
-    private static void Spin(Turn turn, Kind kind, int bet)
+    /// <summary>
+    /// Reacts to a spin of the player. His first one begins the match, and one with a higher bet may raise the goal. At all others, the
+    /// rival of a coin race may spin, too.
+    /// </summary>
+    private static void FollowSpin(Turn turn, Kind kind, int bet)
     {
         var record = turn.Player.Contest;
         if (bet > record.HighestBet) BeginWith(turn, kind, bet);
