@@ -158,7 +158,8 @@ public static class TeamTournaments
 
     /// <summary>
     /// Counts how many more real players than one were in the team when the tournament began, without those who had given up the game. Who
-    /// joins later doesn't count, because the points of the other teams would jump.
+    /// joins later doesn't count, because the points of the other teams would jump. They do when somebody comes back after two weeks, as only
+    /// the day of his last spin is known.
     /// </summary>
     private static int CountFriends(GameWorld world, TeamRecord team, ScheduledEvent run)
     {
