@@ -113,6 +113,9 @@ public sealed class CoinSlotTests : IDisposable
         NextSpinsShow([4, 4, 4]);
         Hold();
         CollectUntil(() => game.TryFind("LeaveCompletedGame") != null);
+
+        // The tenth mission's gift is in the last of the five boxes, as on the map.
+        Assert.Equal(5, game.Amount("CurrentGiftBoxSkinId"));
         game.Advance(3);
         game.Tap("LeaveCompletedGame");
 

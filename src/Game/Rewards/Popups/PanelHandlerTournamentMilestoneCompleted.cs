@@ -70,10 +70,9 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
 
     public void ModifyAsCoinSlotMilestonePopup()
     {
-        // The player can collect a prize after the event has ended, when its missions aren't known any more.
-        bool isLastDone = CoinSlotConfig.Missions.Count > 0 && CoinSlotConfig.IsLastMissionCompleted();
-        int finished = CoinSlotConfig.CurrentMissionIndex - (isLastDone ? 0 : 1);
-        (popupBanner.IsActive, CurrentGiftBoxSkinId.Value) = (false, Math.Max(0, finished) % GiftBoxSkins + 1);
+        // The index has moved on already, even after the last mission. If the event has ended meanwhile, it is 0.
+        int finished = Math.Max(0, CoinSlotConfig.CurrentMissionIndex - 1);
+        (popupBanner.IsActive, CurrentGiftBoxSkinId.Value) = (false, finished % GiftBoxSkins + 1);
         animateRewardDisplay = () => BringToMiddle(YUp.Canvas(125, -150), scale: 0.27f);
     }
 
