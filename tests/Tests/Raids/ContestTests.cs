@@ -119,6 +119,21 @@ public sealed class ContestTests
         }
     }
 
+    [Fact]
+    public void TheBannerNamesTheGoalOfABetThatIsChosenWhileItShows()
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] });
+        for (int waited = 0; waited < 40 && game.TryFind("Banner") == null; waited++) game.Advance(0.5);
+        string usual = Assert.Single(game.WordsOn("ContestGoal"));
+
+        game.Asset<Game.Framework.IntVariable>("BetMultiplier").Value = 3;
+        game.Raise("BetMultiplierClicked");
+
+        string goal = Assert.Single(game.WordsOn("ContestGoal"));
+        Assert.NotEqual(usual, goal);
+        Assert.Contains(game.Asset<ContestConfig>("CoinRaceConfig").GetMissionText(), goal);
+    }
+
     /// <summary>
     /// A banner waits to tell the player of the match against his first rival, because he isn't at the slot machine. If he wins that match
     /// before it can show, it must give way to the banner about the next rival, if there is one.

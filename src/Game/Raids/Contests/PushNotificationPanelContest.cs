@@ -36,6 +36,7 @@ public sealed class PushNotificationPanelContest : Component
         Name = "ContestGoal", Position = new(0, 20), Size = new(540, 64), FontSize = 26, MaxLines = 2, Style = PanelColor.Night.TextStyle,
     };
     private readonly Panel announcement;
+    private ContestConfig? contest;
 
     public PushNotificationPanelContest() => announcement = new()
     {
@@ -50,14 +51,21 @@ public sealed class PushNotificationPanelContest : Component
         ImageOpponent.Show(news.PlayerImage);
         SkeletonGraphicPlayer.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
         AudioSourceHolder.PlaySFX(DuelOpponentSFX);
-        var contest = ContestConfigs.Elements.Values.LastOrDefault(config => config.GameType == ContestGameType.Value);
+        contest = ContestConfigs.Elements.Values.LastOrDefault(config => config.GameType == ContestGameType.Value);
         if (contest is not { IsAvailable: true, Opponent: { } opponent }) return;
         SkeletonGraphicOpponent.Show(opponent.Chef, opponent.Skin);
         UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: false);
         UIRewardBackground.SetRewards(contest.CurrentMatch.Rewards);
         announcement.IsActive = true;
         title.Value = LocalizationManager.ContestTitle(contest.GameType);
-        goal.Value = LocalizationManager.ContestGoal(contest.GameType, contest.GetMissionText());
+        ShowGoal();
+    }
+
+    /// <summary>Shows the match's goal, also while the banner is on the screen, because each bet brings another one.</summary>
+    [Hears("BetMultiplierClicked"), Hears("ResponseSpin")]
+    public void ShowGoal()
+    {
+        if (contest is { IsAvailable: true }) goal.Value = LocalizationManager.ContestGoal(contest.GameType, contest.GetMissionText());
     }
 
     protected override void Layout() => Object.Children.Add(
