@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Bistro.GameServer;
+using Bistro.Wire;
 
 namespace Bistro.Tests;
 
@@ -34,6 +35,12 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
 
     /// <summary>Whether the part of the server that hands out pictures and other content can be reached.</summary>
     public bool HasContent { get; set; } = true;
+
+    /// <summary>
+    /// Chooses files that the game must go without: the server has newer ones, which can't be downloaded. The game learns of that when it
+    /// starts.
+    /// </summary>
+    public Predicate<string> IsLost { get; set; } = static _ => false;
 
     /// <summary>
     /// Can answer a request in place of the server's rules, for tests that need a certain answer. Gets the path of the request, and returns
@@ -86,7 +93,12 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
         if (path.StartsWith("/content/", StringComparison.Ordinal))
         {
             if (Script(path[1..]) is { } scripted) return Task.FromResult(DirectLine.Write(scripted));
-            return HasContent ? Task.FromResult(DirectLine.Write(Api.Content, path["/content/".Length..])) : throw new HttpRequestException("No content today");
+            string address = path["/content/".Length..];
+            if (!HasContent || IsLost(address)) throw new HttpRequestException("No content today");
+            if (address != "index.json") return Task.FromResult(DirectLine.Write(Api.Content, address));
+            var index = Api.Content.Index();
+            foreach (var file in index.Files.Where(file => IsLost(file.Address))) file.Hash = "changed";
+            return Task.FromResult(DirectLine.Write(new ApiReply(200, WireJson.Write(index))));
         }
 
         var asked = DirectLine.Read(request);

@@ -171,7 +171,8 @@ public sealed class RaidTests
     public void AHeistEndsAlsoWhenItsTapsAreRefusedAndTheVictimsArtIsMissing()
     {
         using var game = new RaidGame();
-        game.Server.HasContent = false;
+        game.Server.IsLost = static address => address.Contains("/Meta/");
+        game.Restart();
         game.Rig = turn => turn.Player.Raids.Heist = null;
         game.Land(SpinOutcome.Heist);
         game.Tap("HeistCase0");

@@ -91,7 +91,8 @@ public sealed class WildGameTests : IDisposable
     [Fact]
     public void WithoutItsBackdropTheGameIsPlayedAllTheSame()
     {
-        Enter(bet: 1, wanted: _ => true, hasContent: false);
+        game.Server.IsLost = static address => address.StartsWith("bundles/WildGame");
+        Enter(bet: 1, wanted: _ => true);
         game.Hold("WildSpinButton", 0.9);
         game.Until(() => game.Shows("WildWin"));
         game.Advance(7);
@@ -115,10 +116,9 @@ public sealed class WildGameTests : IDisposable
         Assert.Equal([0, 1, 2, 3, 4], rows.Order());
     }
 
-    private void Enter(int bet, Func<WildResultDto, bool> wanted, bool hasCraze = false, bool holds = false, bool hasContent = true)
+    private void Enter(int bet, Func<WildResultDto, bool> wanted, bool hasCraze = false, bool holds = false)
     {
         game.StartInMainScene();
-        game.Server.HasContent = hasContent;
         game.Asset<IntVariable>("BetMultiplier").Value = bet;
         if (hasCraze) game.Server.Act(turn => Prizes.Credit(turn, default, Boosters.Prize(BoosterKind.CoinCraze)));
         string reply = game.Server.Act(turn => WireJson.Write(Draw(turn, bet, wanted)));

@@ -103,8 +103,9 @@ public class LevelAdvanceTests
     public void WithoutPicturesBuildAdvanceAndCurtainStillEnd()
     {
         using var game = new RestaurantGame();
-        game.Server.HasContent = false;
-        game.Asset<ContentStore>().Remove("Level0001");
+        game.Server.IsLost = static address => address.Contains("/Meta/") || address.Contains("/MapCards/");
+        game.Restart();
+        game.TurnToRestaurant();
         var returns = game.Hear("GoingFromMapLevelAdvancementToCoreCovered");
         game.BuildLastStar();
         game.Advance(7);
