@@ -9,7 +9,7 @@ namespace Bistro.Tests.Framework;
 /// <summary>Measures the sound files themselves, because no other test fails if one is missing or damaged.</summary>
 public sealed class SoundFileTests
 {
-    private static readonly string[] Files = Directory.GetFiles(Folder());
+    private static readonly string[] Files = Directory.GetFiles(Folder(), "*.ogg");
 
     /// <summary>Sounds that are played in a loop, and therefore must be as loud at their end as at their beginning.</summary>
     private static readonly string[] Loops =
