@@ -8,7 +8,7 @@ namespace Bistro.GameServer.Calendar;
 /// The calendar of all events: when each one runs, and from which level. Rows that stand together form a group, which shares a place on the
 /// slot machine's page, so only one of the group runs at a time. Each group begins at a level of its own, so that no level brings two new
 /// icons. The periods are chosen so that players who come only on weekends, or only every second, third or fifth day, still meet all
-/// events.
+/// events, apart from some offers.
 /// </summary>
 public static class EventCalendar
 {

@@ -48,11 +48,11 @@ public class CalendarTests
     }
 
     /// <summary>
-    /// Somebody plays only at weekends, or only every second, third or fifth day. He must still meet every kind of event. Only who plays
-    /// every third day misses some kinds of offers.
+    /// Players who come only at weekends, or only every second, third or fifth day, must still meet every kind of event. Only those of
+    /// every third day may miss some offers.
     /// </summary>
     [Fact]
-    public void WhoPlaysOnlyOnWeekendsOrEverySecondThirdOrFifthDayMeetsAllEvents()
+    public void WhoPlaysOnlyOnWeekendsOrEverySecondThirdOrFifthDayMeetsAllEventsButSomeOffers()
     {
         using var player = Player(Scenario.Real with { Level = 15 });
         var days = new List<EventKind[]>();
