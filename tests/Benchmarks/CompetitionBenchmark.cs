@@ -71,7 +71,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         list.Initialize(ranking);
         Measure.Run("a frame of a flung ranking of 100 with prizes (at most 4 ms)", () =>
         {
-            // A new row in every frame, down and up again.
+            // Scrolls one row further in each frame, down the list and up again.
             list.Offset = Math.Abs(game.Time.FrameCount % 180 - 90) * RowLook.Size.Y;
             game.Frame(1 / 60.0);
         });

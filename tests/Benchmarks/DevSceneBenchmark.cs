@@ -16,7 +16,7 @@ public static class DevSceneBenchmark
         using var server = new InProcessServer(TimeProvider.System, null, null);
         using var surface = SKSurface.Create(new SKImageInfo(448, 966));
         using var game = Bench.NewHost();
-        // As in the window, which doesn't wait for a picture to be drawn for the first time.
+        // Pictures load in the background, as in the real window.
         game.Pictures.LoadsInBackground = true;
         var settings = new GameSettings
         {

@@ -63,7 +63,7 @@ public static class GridGameBenchmark
             Advance(game, 1);
         }
 
-        // The machine is kept in its first mission, so that it never ends.
+        // Keeps the arcade in its first mission, so that it never ends.
         void Play(double seconds)
         {
             server.Act(turn => (turn.Player.Wallet.ArcadeToken, turn.Player.Arcade.Points) = (5, 0));

@@ -3,14 +3,14 @@ using SkiaSharp;
 
 SKGraphics.Init();
 
-// What the pictures of all levels take can only be told by a process that has done nothing else.
+// "-- restaurants" measures the pictures of all levels alone, as their memory can only be told in a process that has done nothing else.
 if (args is ["restaurants"])
 {
     RestaurantBenchmark.Run();
     return;
 }
 
-// A look at the drawing that takes seconds.
+// "-- map" measures only the map, and so takes only seconds.
 if (args is ["map"])
 {
     MapBenchmark.Run();
@@ -21,7 +21,7 @@ if (args is ["map"])
 WholeGameBenchmark.Run();
 if (args is ["whole"]) return;
 
-// What the parts of the game cost. A new line: Measure.Run("what", () => one run of it).
+// These measure the parts of the game. To measure something new, call Measure.Run("what", () => one run of it).
 DrawingBenchmark.Run();
 MotionBenchmark.Run();
 ListBenchmark.Run();

@@ -21,7 +21,7 @@ public static class TeamServerBenchmark
         string player = $"/api/v1/players/{login.Player!.Id}";
         Measure.Run("server: the list of all teams", () => Ask("team/search?q="));
         Ask("team/club1/join");
-        // After a month his login would have ended.
+        // Not a whole month, after which his login would have ended.
         Measure.Run("server: a team after 28 days away (at most 50 ms)", () =>
         {
             clock.Ahead += TimeSpan.FromDays(28);

@@ -43,7 +43,7 @@ public sealed class WholeGameBenchmark
         benchmark.MeasurePopups();
         benchmark.MeasureScenes();
         Measure.Print("memory after every screen (under 400 MiB)", $"{Environment.WorkingSet >> 20} MiB");
-        // Screens that were opened without their reason may have left anything behind.
+        // Starts the game anew, as the screens that were opened here without a reason may have left something behind.
         BistroGame.StartAnew(game.Host);
         benchmark.Settle();
         benchmark.MeasureQuietFrames();
@@ -81,7 +81,7 @@ public sealed class WholeGameBenchmark
             double milliseconds = game.Play(1, () => game.Host.Post(() => game.Get<PopupOpener>().Open(id)));
             if (Top != null) longest[id.Name] = milliseconds;
             game.Play(0.4, game.Get<VisiblePanels>().HideAll);
-            // One that insists on an answer would cover all that follow.
+            // Removes a popup that insists on an answer, as it would cover all that follow.
             while (Top is { } popup) popup.Object.Destroy();
         }
         PrintLongest($"opening {longest.Count} popups", longest);

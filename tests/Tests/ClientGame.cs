@@ -21,7 +21,7 @@ public class ClientGame : TestGame
         Connect();
     }
 
-    /// <summary>Opens a second game on the same server. With an identity it is that player's, and without one somebody else's.</summary>
+    /// <summary>Opens a second game on the same server, for the player with this identity, or else for a new player.</summary>
     public ClientGame(InProcessServer server, SecretStore? identity, string? dataFolder = null) : base(dataFolder)
     {
         Server = server;
@@ -58,7 +58,7 @@ public class ClientGame : TestGame
         var top = Top;
         if (ConfirmsGuest && top is PanelHandlerAreYouSure { CurrentPanelStatus: PanelStatus.Visible })
             ((Button)top.Object.Find("ConfirmGuest")!).Click();
-        // The one that this device has opened last stands first.
+        // Picks the first game listed: the last one played here.
         if (ConfirmsGuest && top is GameSheet { CurrentPanelStatus: PanelStatus.Visible })
             ((Button)top.Object.Find("PlayerCard")!.Parent!).Click();
     }

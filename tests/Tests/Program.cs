@@ -22,7 +22,7 @@ public static class Program
     /// </summary>
     private static int RunTests(string[] nameParts)
     {
-        // Else Windows prints names in which the next run doesn't find its tests.
+        // Otherwise Windows garbles test names, and "--after" can't read them.
         Console.OutputEncoding = Encoding.UTF8;
         HashSet<string> finished = [];
         if (nameParts is ["--after", var earlier, .. var rest]) (finished, nameParts) = ([.. File.ReadLines(earlier)], rest);

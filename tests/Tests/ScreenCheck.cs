@@ -73,7 +73,7 @@ public sealed partial class ScreenCheck(GameHost game)
     private void MeasureAtRest(Text text)
     {
         var (place, (last, frame)) = (text.CanvasMatrix, places.GetValueOrDefault(text));
-        // A test that ends has its last frame looked at once more.
+        // A test's last frame may be looked at twice, which doesn't tell whether a text is at rest.
         if (frame == game.Time.FrameCount) return;
         if (ScaleOf(last) == ScaleOf(place)) SmallPrint.NoteIfSmall(text, ScaleOf(place), PathOf(text));
         if (last == place) SmallPrint.NoteIfCut(text, PathOf(text));

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests;
 
-// What the tests of every feature ask and do.
+// Shortcuts for the tests of all features.
 public partial class TestGame
 {
     private const double LongestWait = 20;

@@ -224,7 +224,7 @@ public partial class TestGame : IDisposable
         Host = new GameHost(new HostOptions
         {
             DataFolder = dataFolder.FullName,
-            // One in a folder "servers" is played on a friend's.
+            // The folder "servers" holds a data folder for each friend's server that was played on.
             WholeFolder = dataFolder.Parent is { Name: "servers", Parent: { } whole } ? whole.FullName : dataFolder.FullName,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
             Calendar = Calendar,

@@ -51,7 +51,7 @@ internal sealed class VirusScanner : IDisposable
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Somebody still writes it, or it is gone.
+            // The file is still in use, or deleted.
         }
     }
 }

@@ -83,7 +83,7 @@ public sealed class AnalyticsTests : IDisposable
         game.Asset<TutorialAnalytics>().TutorialCompleted(1);
         game.Asset<NetworkAnalytics>().WebNoConnection("spin", new string('x', 101));
 
-        // Without a chef this event can't be built, and is lost without harm.
+        // Without a chef, no event of a spin is sent, and nothing fails.
         game.Asset<SpinAnalytics>().Spin();
 
         game.Asset<StringVariable>("AppsflyerConversionData").Value = "no JSON";
@@ -126,7 +126,7 @@ public sealed class AnalyticsTests : IDisposable
         Assert.Equal(road, whole.Journal.Select(entry => entry.Name).Where(road.Contains));
         var spin = whole.Journal.Single(entry => entry.Name == "spin");
         Assert.Equal((17, "False", $"{energy - 1}"), (spin.Parameters!.Length, $"{spin["is_auto"]}", $"{spin["energy"]}"));
-        // The coins beside what the player had before.
+        // The event names the coins that were won, and how many the player had before.
         Assert.Equal(("coin", "500", $"{before}"), ($"{spin["currency"]}", $"{spin["rewarded_currency"]}", $"{spin["previous_currency"]}"));
     }
 

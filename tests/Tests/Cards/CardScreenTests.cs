@@ -23,7 +23,7 @@ public sealed class CardScreenTests
         game.OpenCollection();
         Assert.Superset(new HashSet<string> { "0/9", "10/81", "8/9", "Unlocks at level 9", "Unlocks at level 81" }, game.Words.ToHashSet());
         Assert.True(game.InTop("Album_1").CanvasPosition.Y < game.InTop("Deck_001").CanvasPosition.Y);
-        // An ended album was never open to him.
+        // An album that ended before it was open to him isn't shown.
         Assert.DoesNotContain("Ended", game.Words);
         game.Choose("Album_1", "Deck_004");
         Assert.IsType<PanelHandlerCardCollection>(game.Top);
@@ -257,7 +257,7 @@ public sealed class CardScreenTests
     [Fact]
     public void ACookbookWarnsOfItsEndTurnsItsPagesAndClosesWithItsSeason()
     {
-        // The first album has returned.
+        // Four seasons of 28 days are over, and album 1 has come again. This is its last day.
         using var game = WithAlbums(days: 4 * 28 + 27);
         game.Give([.. CardGame.AllButLast(21, size: 8), 2101]);
         var warning = game.Popup<PanelHandlerSeasonEnding>();
@@ -314,7 +314,7 @@ public sealed class CardScreenTests
         game.CollectPrizeOf("021");
         game.Advance(1.5);
         game.Tap("Claim");
-        // The prize holds a chest, for which the album steps aside.
+        // The album hides while the chest in the prize is opened.
         game.Advance(4);
         Assert.False(album.IsVisible);
         game.TapUntil(() => album.IsVisible);
@@ -342,7 +342,7 @@ public sealed class CardScreenTests
         game.RestartProgram();
         game.Advance(9);
         game.Server.Act(turn => turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }]);
-        // Other popups have their presses too.
+        // The first three presses bring other popups.
         for (int press = 0; press < 4; press++)
         {
             game.Top?.HidePanel();
@@ -367,7 +367,7 @@ public sealed class CardScreenTests
     private static CardGame WithAlbums(int days)
     {
         var game = new CardGame(level: 60, days);
-        // There is no restaurant on that level.
+        // Whoever has just finished the last restaurant has none whose name could be shown.
         game.ScreenCheck.Expect("RestaurantName");
         game.ScreenCheck.Expect("KitchenName");
         game.Server.Act(turn => turn.Player.Restaurant.Level = OpensAt.Arena);

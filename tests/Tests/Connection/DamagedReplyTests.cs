@@ -36,8 +36,7 @@ public sealed class DamagedReplyTests : IDisposable
     }
 
     /// <summary>
-    /// Leaves only the required parts in the first reply. Some features have one half in each
-    /// section, so each section is also emptied alone.
+    /// Removes the optional parts of the first reply, in "player", in "config" or in both. A feature may then find only half of its data.
     /// </summary>
     [Theory]
     [InlineData("player")]

@@ -14,7 +14,7 @@ public sealed class ServerFoldersTests : IDisposable
     [Fact]
     public void EachServerHasOneFolderHoweverItsAddressIsWritten()
     {
-        // As earlier versions have left them. The last one played on is taken over.
+        // Earlier versions made a folder for each way to write an address. The one that was played last counts.
         string root = Path.Combine(whole, "servers");
         Directory.CreateDirectory(Path.Combine(root, "localhost-5000"));
         string used = Directory.CreateDirectory(Path.Combine(root, "127.0.0.1-5000")).FullName;
@@ -53,7 +53,7 @@ public sealed class ServerFoldersTests : IDisposable
             ClientAuthToken = InProcessServer.ClientAuthToken, ContentFolder = game.Host.Options.ContentFolder,
         });
 
-        // As from a login screen that was open when the worlds changed. It tells what it has learned before.
+        // The login screen was open when the worlds changed, so the login still names the old one.
         game.LogIn();
         game.Advance(2);
         Assert.NotEqual(folder, game.Host.Options.DataFolder);
@@ -94,12 +94,12 @@ public sealed class ServerFoldersTests : IDisposable
         game.Tap(answer, seconds: 2);
         if (isDiskFull)
         {
-            // He is told, and asked once more.
+            // Frees the disk and tries again.
             File.Delete(obstacle);
             game.Tap("Answer", seconds: 2);
             game.Tap(answer, seconds: 2);
         }
-        // Who is known is greeted without it.
+        // Who gets his game back is logged in by itself.
         if (answer == "No") game.Tap("GuestButton");
         game.Advance(9);
         Assert.Equal(answer == "Yes", player == game.Asset<StringVariable>("PlayerId").Value);

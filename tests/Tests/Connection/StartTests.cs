@@ -21,7 +21,8 @@ public sealed class StartTests : IDisposable
     public void Dispose() => game.Dispose();
 
     /// <summary>
-    /// The save was damaged and mended. The player reads about it once, before anything else, and then the game goes on as always.
+    /// The save was damaged and mended, or another one was put in its place. The player reads about it once, before anything else, and then
+    /// the game goes on as always.
     /// </summary>
     [Theory]
     [InlineData(SaveRest.Copy, "December 26, 2:05")]

@@ -107,7 +107,7 @@ public sealed class WebImageCacherTests : IDisposable
 
     private void Answer(byte[] content)
     {
-        // Without a context the download goes on at once, on this thread.
+        // Without a synchronization context, the download goes on at once, on this thread.
         var context = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(null);
         server.Answer(content);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Tests.Desktop;
 
-/// <summary>Where the game's window lies after its player, the desktop or a cable has changed something.</summary>
+/// <summary>Tests where the window lies when its player, the desktop or a cable has changed something.</summary>
 public sealed class WindowHomeTests
 {
     private const int TitleBar = 20;
@@ -29,7 +29,9 @@ public sealed class WindowHomeTests
 
     private static readonly SKRectI OnLaptop = SKRectI.Create(100, 60, 320, 690), OnMonitor = SKRectI.Create(2000, 100, 400, 862);
 
-    /// <summary>Each step says who has moved the window where, and where the game then puts it. Without that, it stays.</summary>
+    /// <summary>
+    /// In each step, the window is moved or its screens change. "Put" is where the game then puts it. Without "Put", it stays.
+    /// </summary>
     private static readonly Dictionary<string, Step[]> Stories = new()
     {
         ["What the player has left half outside stays there"] =
@@ -126,7 +128,9 @@ public sealed class WindowHomeTests
         }
     }
 
-    /// <summary>Wayland doesn't tell where the window is, only which screen shows it.</summary>
+    /// <summary>
+    /// On Wayland, the game learns which screen shows the window, but not where. The window must fit that screen all the same.
+    /// </summary>
     [Fact]
     public void AWindowWithoutAPlaceFitsTheScreenThatIsLeft()
     {

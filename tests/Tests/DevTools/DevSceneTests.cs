@@ -49,7 +49,7 @@ public sealed class DevSceneTests
         using var game = new DevGame(DevScenes.List);
         game.Tap(scene, 2);
         game.Settle();
-        // A tutorial's button starts the game, and leaves the scene for good.
+        // The buttons for tutorials aren't tried, as they start the real game and leave the scene for good.
         if (scene != "Tutorials") Assert.NotEqual(0, TapEveryButton(game, game.TryFind(nameof(Controls)) ?? game.Find(scene)));
         Assert.Equal(scene == "Services", game.Asset<StringVariable>("Jwt").Value != "");
 

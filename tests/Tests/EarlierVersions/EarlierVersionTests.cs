@@ -72,7 +72,7 @@ public partial class EarlierVersionTests
         using var save = new SqliteConnection($"Data Source={file};Mode=ReadOnly;Pooling=False");
         save.Open();
         using var command = save.CreateCommand();
-        // What a save notes of its copies is no record of a class.
+        // Leaves out "CopyMet", which is a note about the save's copies and no record of a class.
         command.CommandText =
             "SELECT 'PlayerRecord', record FROM players UNION ALL SELECT kind, record FROM records WHERE kind <> 'CopyMet'";
         using var records = command.ExecuteReader();

@@ -13,8 +13,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.EarlierVersions;
 
 /// <summary>
-/// Makes examples of everything that is stored or sent, and notes which members have one already. An example bears the name of its class.
-/// That of an enum lists all members, and one that is called "… constants" lists the texts that are sent.
+/// Makes a JSON example of each class that is saved or sent, and notes which members have one already. The example of an enum lists all its
+/// members, and "AdPlacements constants" lists the text constants of the class AdPlacements.
 /// </summary>
 internal sealed class Examples
 {
@@ -80,9 +80,7 @@ internal sealed class Examples
             }
     }
 
-    /// <summary>
-    /// Whether nothing of the member's class can be read without the member. It is then part of each example of that class.
-    /// </summary>
+    /// <summary>Whether the class can't be read without this member. Each example of the class then contains it.</summary>
     private static bool IsRequired(MemberInfo member) =>
         member.IsDefined(typeof(RequiredMemberAttribute)) || member.IsDefined(typeof(JsonRequiredAttribute));
 
@@ -104,8 +102,7 @@ internal sealed class Examples
         .Select(member => KeyValuePair.Create(member.Name, Invent(member.PropertyType, member.Name))));
 
     /// <summary>
-    /// Makes up an example of this type, for the member of this name. An object gets a single member,
-    /// because its class has an example of its own.
+    /// Makes up a value for a member with this name and type. In an object, most members stay out, as its class has an example of its own.
     /// </summary>
     private static JsonNode? Invent(Type type, string name)
     {

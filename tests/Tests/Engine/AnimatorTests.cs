@@ -32,7 +32,7 @@ public class AnimatorTests
         Assert.True(animator.IsInState("Opening"));
         Assert.Equal(50, door.Position.X, 3f);
 
-        // The trigger from the start still waits for the state that reacts to it.
+        // "Close" was triggered when the door was closed already. It counts as soon as the door is open.
         game.Advance(0.5);
         Assert.True(animator.IsInState("Closed"));
 

@@ -57,8 +57,8 @@ public sealed class AudioTests : IDisposable
     }
 
     /// <summary>
-    /// The window asks to be told when the game falls silent, but the game is minimised already. The window must hear of that at once, so
-    /// that it opens no sound device yet. Otherwise it would open a second one later, and each would get half of the sound.
+    /// The handler HeldChanged is set while the game is minimised. It must be called at once, so that the window opens no sound device yet.
+    /// Otherwise the window would open a second one later, and each would get half of the sound.
     /// </summary>
     [Fact]
     public void ASoundDeviceThatComesToAMinimisedGameWaitsForItsReturn()

@@ -60,7 +60,7 @@ public class InputTests
         game.Host.Input.Compose("wor");
         game.Advance(0.01);
         var popup = game.Show(new SceneObject { Size = new(600), IsTouchable = true });
-        // He ends his word all the same.
+        // He types on, although a popup has opened over his text.
         game.Host.Input.Type(" word");
         foreach (var key in new[] { Key.Enter, Key.Back })
         {
@@ -142,7 +142,7 @@ public class InputTests
         input.KeyOfLetter();
         Assert.False(SpaceIsPressed());
         Assert.True(SpaceIsPressed());
-        // Now it's just a key.
+        // After two spaces in a row, a letter no longer counts as typing.
         input.KeyOfLetter();
         Assert.True(SpaceIsPressed());
 
@@ -270,7 +270,7 @@ public class InputTests
         game.PressKey(Key.Tab);
         Move(by: 5);
         Assert.Equal(button, game.Host.Input.Chosen);
-        // What a key presses doesn't take the mouse there.
+        // The space bar presses the button in its middle. This must not count as a movement of the mouse to that place.
         game.PressKey(Key.Space);
         game.PressKey(Key.Tab);
         Move(by: 5);

@@ -52,7 +52,7 @@ public sealed class AudioManagerTests : IDisposable
             Assert.Same(slot, music.Clip);
         }
 
-        // Some of them have played on the restaurant's page.
+        // Goes back by way of the restaurant's page, where some of these screens were opened.
         void Return()
         {
             manager.ScreenIndex.Value = (int)GamePage.Restaurant;
@@ -141,7 +141,7 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Same(heard[0], music.Clip);
 
         TurnTo(GamePage.Restaurant, seconds: 10);
-        // The restaurant is finished: the fanfare comes first.
+        // The restaurant is finished. Its fanfare is heard before the music changes.
         game.Raise("HideMetaUI");
         game.Advance(15);
         Assert.Same(heard[0], music.Clip);
@@ -262,7 +262,7 @@ public sealed class AudioManagerTests : IDisposable
         var clip = start.Asset<AudioClip>("ButtonClick");
         var sources = start.Asset<AudioSourceHolder>();
         start.Asset<PlaySFXEvent>().Fire(clip);
-        // The other one is for the popup that the button opens.
+        // One source plays the click. The other is kept for the sound of the popup that a button may open.
         Assert.Equal([true, false], sources.List.Select(source => source.IsPlaying));
 
         start.Show(new AudioManager().Object);

@@ -22,13 +22,13 @@ public sealed class SoundFileTests
         string[] names = [.. Files.Select(file => Path.GetFileNameWithoutExtension(file))];
         var named = typeof(BistroGame).Assembly.GetTypes().SelectMany(type => type.GetFields(Declared))
             .Where(field => field.FieldType == typeof(AudioClip))
-            // One that may be null is handed its clip.
+            // A nullable field is handed its clip, and needs no file of its own.
             .Where(field => new NullabilityInfoContext().Create(field).ReadState != NullabilityState.Nullable)
             .Select(field => field.GetCustomAttribute<AssetAttribute>()?.Name ?? field.Name);
 
         Assert.True(!named.Except(names).Any(),
             $"No file for {string.Join(", ", named.Except(names))}: give it a recipe in tools/Sounds/Effects, and run tools/Sounds/make");
-        // Most desktops keep one file for two names that differ in case only.
+        // On Windows and Macs, two names that differ only in case would be one file.
         Assert.Equal(names, names.Distinct(StringComparer.OrdinalIgnoreCase));
     }
 

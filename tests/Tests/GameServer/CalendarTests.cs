@@ -35,7 +35,7 @@ public class CalendarTests
         ];
         using var player = Player(Scenario.Real with { Level = OpensAt.PiggyBank });
 
-        // After so many days at most, each place begins anew.
+        // In 190 days, each of these groups comes round at least ten times.
         for (int day = 0; day < 190; day++, player.Clock.Now += TimeSpan.FromDays(1))
         {
             var running = player.Act(turn => turn.Player.Events);

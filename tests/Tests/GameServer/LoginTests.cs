@@ -60,7 +60,7 @@ public class LoginTests
         string his = LogIn(api, "guest", new GuestLoginRequest { DeviceId = "his" });
         var here = Read<GamesHereDto>(api, 1, GamesHereRequest.Path, new GamesHereRequest { DeviceId = device, AccessToken = "test:ann" });
         Assert.Equal(isKnown ? [his] : [], here.Games.Select(game => game.GameId));
-        // Who hasn't said which one is his gets neither that game nor a new one.
+        // If he is offered a game, he gets neither that nor a new one before he has chosen.
         var unsaid = new FacebookLoginRequest { AccessToken = "test:ann", DeviceId = device };
         Assert.Equal(isKnown ? 409 : 200, api.Answer(new("POST", "/api/v2/login/facebook", WireJson.Write(unsaid))).Status);
 
@@ -90,7 +90,7 @@ public class LoginTests
         var gone = new GuestLoginRequest { DeviceId = "ours", GameId = "not in this save" };
         Assert.Equal(409, api.Answer(new("POST", "/api/v2/login/guest", WireJson.Write(gone))).Status);
 
-        // Who has played for days with an early version has a game of which nothing says that it has started.
+        // Early versions didn't note that a game has begun. If it was played for days, it must count as begun.
         api.Act(anew, static turn => turn.Player.Profile.DaysReturned = 3);
         Assert.NotEqual(anew, LogIn(api, "guest", his));
     }
@@ -109,7 +109,7 @@ public class LoginTests
         string deleted = LogIn(api, "guest", his);
         api.Act(deleted, turn => turn.Player.Profile.IsDeletionRequested = true);
         his.GameId = null;
-        // Ids are drawn by the time: within the same millisecond he would get the old one again.
+        // An id depends on the time. In the same millisecond he would get the old one again.
         clock.Now += TimeSpan.FromSeconds(1);
         string anew = LogIn(api, "guest", his);
         Assert.False(anew == brothers || anew == deleted);

@@ -111,7 +111,7 @@ public class RuleTests
 
         Assert.False(Energy.Spend(At(100 * Hour), Energy.Max + 1));
         Assert.True(Energy.Spend(At(100 * Hour), 1));
-        Energy.CatchUp(At(0)); // somebody set the clock back
+        Energy.CatchUp(At(0)); // Somebody has set the clock back.
         Assert.Equal(Hour, Energy.NextRefill(At(0)));
 
         player.Wallet.Energy = 70;

@@ -74,7 +74,7 @@ public class RulebookTests
             Assert.Equal(200, player.Send("GET", $"rob/{others[1]}/unseen", 1).Status);
             AssertAllAreAsSaved(player, coins: 7);
 
-            // The next login first removes her, and then opens a game for her anew, or fails.
+            // Ann's next login deletes her old game, and then begins a new one or fails.
             player.Api.Act(others[0], turn => turn.Player.Profile.IsDeletionRequested = true);
             player.Clock.Now += TimeSpan.FromMinutes(1);
             isRefused = true;
@@ -174,7 +174,7 @@ public class RulebookTests
         int withoutCoins = 0;
         for (int i = 0; i < 20; i++)
         {
-            // A raid that he doesn't play is paid with the next spin.
+            // Removes a raid that the last spin may have started, as the next spin would pay for it.
             player.Act(turn => turn.Player.Raids = new());
             long before = player.Act(turn => turn.Player.Wallet.Coin);
             if (player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 2 }).State!.Wallet!.Coin == before) withoutCoins++;

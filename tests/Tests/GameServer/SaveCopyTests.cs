@@ -82,7 +82,7 @@ public sealed class SaveCopyTests : SavedGame
         BlockCopies();
         Assert.ThrowsAny<IOException>(() => player.Api.Keeper.KeepCopy());
         Assert.Equal(0, told);
-        // It is still owed, though nothing was played since.
+        // Now there is room for it again. The copy is made, though nobody has played since.
         File.Delete(Path.Combine(Folder, "copies"));
         player.Api.Keeper.KeepCopy();
         Assert.Single(Copies);
@@ -111,7 +111,7 @@ public sealed class SaveCopyTests : SavedGame
             played = Read(Save);
         }
         Assert.Equal((null, 400), StartWith(played));
-        // Should he want the other one again, its copy of the same day is still there.
+        // The copy of the save that he had replaced is still there.
         Assert.Equal(newer, File.ReadAllBytes(Copies[1]));
     }
 

@@ -59,7 +59,7 @@ public sealed class SaveDamageTests : SavedGame
     {
         Play(keepsCopy: true);
         Change("""UPDATE players SET record = '{"wallet":"full"}'""");
-        // As a program that copies files may leave it.
+        // The copy has lost its date, as may happen when a folder is copied.
         File.SetLastWriteTimeUtc(Copies.Single(), DateTime.UnixEpoch);
         using var player = Open();
         Assert.Equal((new(SaveRest.Copy, player.Clock.Now), EnergyInCopy), (player.Api.SaveRepair, player.State.Wallet!.Energy));
@@ -184,7 +184,7 @@ public sealed class SaveDamageTests : SavedGame
         AppDomain.CurrentDomain.FirstChanceException -= LetGo;
         Assert.Equal(newer, Read(Save));
 
-        // As soon as the game has met it: on a busy machine a timer may come after the game's patience.
+        // Frees the save when the game fails to open it. A timer could come too late on a busy machine.
         void LetGo(object? sender, FirstChanceExceptionEventArgs thrown)
         {
             if (thrown.Exception is IOException refusal && refusal.Message.Contains($"'{Save}'")) held.Dispose();

@@ -42,7 +42,7 @@ public sealed class SaveLogTests : SavedGame
             player.Api.Keeper.MoveLog();
             player.Api.Keeper.KeepCopy();
             saves.Add((File.ReadAllBytes(Copies.Last()), null, energy));
-            // As from a backup that came to the log first.
+            // Beside this save lies an older log, as when a backup has copied the log first.
             saves.Add((Read(Save), saves.LastOrDefault(save => save.Log != null).Log, energy));
             player.Act(turn => turn.Player.Wallet.Energy = energy - 50);
             saves.Add((Read(Save), Read(Save + "-wal"), energy - 50));

@@ -24,12 +24,12 @@ public sealed class AchievementRulesTests
 
     [Theory]
     [InlineData(Weekly, 0, true)]
-    [InlineData(Weekly, 1, false)] // unfinished
-    [InlineData(Weekly, 5, false)] // of a later day
-    [InlineData(Daily, 2, false)] // behind an unfinished one
+    [InlineData(Weekly, 1, false)] // An unfinished mission.
+    [InlineData(Weekly, 5, false)] // A later day's mission.
+    [InlineData(Daily, 2, false)] // A mission behind an unfinished one.
     [InlineData(GoldenPass, 0, true)]
     [InlineData(GoldenPass, 1, false)]
-    [InlineData(ProgressPack, 0, false)] // unpaid
+    [InlineData(ProgressPack, 0, false)] // A mission of an unpaid pack.
     [InlineData(Multipack, 0, false)]
     public void OnlyAnOpenFinishedMissionIsPaidAndOnlyOnce(int gameType, int place, bool isGranted)
     {
@@ -197,7 +197,7 @@ public sealed class AchievementRulesTests
             player.Act(turn =>
             {
                 turn.Player.Achievements.Single().Progress.PassMilestoneIndex = milestones;
-                // Older versions kept none.
+                // Old saves don't say that the player has paid.
                 if (!isPaymentKept) turn.Player.Achievements.Single().Bought.Clear();
                 foreach (var action in Enum.GetValues<PlayerAction>()) turn.Count(action, played);
             });
@@ -328,7 +328,7 @@ public sealed class AchievementRulesTests
         });
         Assert.Equal([6, 3], Extras());
 
-        // One of the two is finished, and its prize not yet claimed.
+        // Now both ask for what can't be done any more. As one of them is finished and not yet claimed, both stay.
         player.Act(turn => turn.Player.Achievements.Single().Extras = [PlayerAction.SpendArcadeToken, PlayerAction.SpendArcadeToken]);
         Assert.Equal([6, 6], Extras());
 

@@ -40,7 +40,7 @@ public sealed class AchievementTests
         Assert.Equal(energy + 15 + 25 + 40, game.Energy);
         Assert.False(game.IsLocked);
 
-        // What is left are missions of later days, for which nothing calls him before they begin.
+        // Only missions of later days are left, so the icon has no badge yet.
         Assert.False(HasBadge(game, "DailyAchievement"));
         game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 3);
         game.CollectFor(9);
@@ -85,10 +85,10 @@ public sealed class AchievementTests
         game.Advance(1);
         Assert.Equal((goal, goal),
             (daily.GetXAmount(ActionType.Spend_X_Energy), game.Server.Act(turn => Achievements.Find(turn, Daily)!.Progress.EnergySpent)));
-        // It opens the other two, which are completed already.
+        // Two more missions open, both completed already.
         Assert.Equal((1, 3), (heard.Count, daily.CollectibleAmount.Value));
 
-        // Who looks for himself before the reels have stopped needs no banner any more.
+        // The player opens the popup before the reels stop, so no banner is needed.
         var banners = game.Asset<InGameNotification>().NotificationQueue;
         Assert.Single(banners);
         game.Open("ID_Achievement_DailyAchievement");
@@ -303,7 +303,7 @@ public sealed class AchievementTests
         game.Advance(1);
         Assert.Contains(
             $"achievement_name=Spend_X_Energy achievement_x={goal} ", Assert.Single(game.Reported("progress_achievement_completed")));
-        // No banner praises what he would have to buy first.
+        // Finished but unpaid missions bring no banner.
         Assert.Empty(game.Asset<InGameNotification>().NotificationQueue);
     }
 
@@ -334,10 +334,10 @@ public sealed class AchievementTests
         Buy(game, game.Find("Column2"));
         Assert.Null(game.TryFind("Column2"));
         var list = (RowList<ProgressMultipackRow>)game.Find("Rows");
-        // What only a purchase keeps from the player is the best reason for it.
+        // Finished missions that only lack the payment aren't dimmed.
         Assert.All(list.Rows[0].Object.Find("Cell1")!.Children, part => Assert.Equal(1, part.Alpha));
         game.Tap(list.Rows[0].Object.Find("Cell1")!);
-        // The second while the first claim is shown.
+        // The second claim begins during the first.
         foreach (var row in list.Rows.Take(2).ToArray())
         {
             game.Tap(row.Object.Find("Cell2")!);
@@ -392,7 +392,7 @@ public sealed class AchievementTests
         Assert.NotEqual(Title.Golden, Popup(game).GetAll<FontWrapper>().Single().Texts[0].Style);
         foreach (var card in Popup(game).GetAll<AchievementRowObject>().ToArray())
         {
-            // The second and third while the first claim is shown.
+            // Claims more missions while one is shown.
             game.Tap(card);
             game.Advance(0.5);
         }
@@ -420,7 +420,7 @@ public sealed class AchievementTests
         Close(game);
         game.CollectFor(12);
         Assert.Equal(energy + 3 * 5 + 10 + 40, game.Energy);
-        // The missions' prizes, and then all of the pass.
+        // One popup for the missions, one for the pass.
         Assert.Equal(2, shown.Count);
     }
 

@@ -182,7 +182,8 @@ public sealed class LiveEventTests
     {
         using var game = new LiveOpsGame(new() { Level = 5, Events = [EventKind.LiveEvent] }, turn => turn.Player.LiveEvent.Mission = 4);
         game.Tap("LiveEventBar", 1);
-        // The mission takes 95 items, but the chest, which says nothing itself, comes on the way there.
+        // The row must say how many items the first prize takes, and not the 95 of the whole mission. The prize is a chest, which has no
+        // words.
         int first = game.Server.Act(turn => turn.Player.LiveEvent.Missions[4].Milestones![0].PointGoal);
         Assert.True(first < 95);
         Assert.Equal([$"{first}"], game.Find("MissionRow0").Words());
@@ -224,7 +225,7 @@ public sealed class LiveEventTests
             Assert.Equal(shown == 0 ? 0 : EventItems.Points[shown - 1], points);
             Assert.False(looksLike != null && shown == 3, "Three dishes or rockets, and no Wild Spins or attack");
         }
-        // Rockets bring more, but only for the few attacks of an ultra attack.
+        // Rockets bring more points, but only during a short booster.
         Assert.InRange((double)total / spins, 0.5, looksLike == Symbol.Sabotage ? 1.3 : 0.9);
     }
 

@@ -50,7 +50,8 @@ public sealed class DailySpinTests : IDisposable
         game.Tap(game.Find("CollectSpin").CanvasPosition);
         game.Advance(2);
         Assert.False(game.Shows("StorePay"));
-        // Who taps on for one more video is asked, and says no by the next tap, on the sheet that players get.
+        // From here on, the payment sheet looks as for players, without buttons for testing failures. Whoever taps on where the price was
+        // must buy nothing.
         game.Asset<ServerConnection>().Open(game.Settings with { HasPaymentTrouble = false });
         game.Press(SpinButton);
         game.Advance(0.6);

@@ -17,7 +17,7 @@ public sealed class GridGameTests
     private const int PartyEnergy8 = 0, PartyEnergy15 = 3, PartyEnergy60 = 8, PartyChest = 2, PartyShellGame = 5;
 
     /// <summary>
-    /// How much energy comes with the first turn that the player buys in one of these games. The shop sells as much for the same price.
+    /// How much energy comes with the first turn bought in the party or the reward hunt. The shop sells as much for the same price.
     /// </summary>
     private const int PaidEnergy = 45;
     private const int HuntEnergy10 = 6, HuntEnergy60 = 0, HuntCoins = 7, HuntEagleGame = 2;
@@ -52,7 +52,7 @@ public sealed class GridGameTests
             free => Assert.Contains("type=0 result_index=0", free), video => Assert.Contains("type=1", video),
             bought => Assert.Matches("gameType=barbecueParty .* type=2 result_index=8 price=.*0.99", bought));
 
-        // The button is free again by itself when the wait is over.
+        // When the wait is over, the next turn is free again.
         game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + 2500);
         game.Raise("RequestConfigPartyGame");
         game.Advance(5);
@@ -168,7 +168,7 @@ public sealed class GridGameTests
         OpenPlate(game, 1, HuntEnergy60);
         Assert.Equal([4], OpenPlates(game));
 
-        // The video outlasts the closing of the popup.
+        // A turn that was earned by a video must still be there when the popup opens again.
         var video = game.Find("WatchAd");
         var placeOfVideo = video.ToCanvas(video.Size / 2);
         Watch(game);
@@ -177,7 +177,7 @@ public sealed class GridGameTests
         OpenPlate(game, 4, HuntEnergy60);
         OpenPlate(game, 1, HuntEnergy60);
 
-        // A tap where the video was costs nothing.
+        // The video's button has gone, and a tap in its place must buy nothing.
         game.Tap(placeOfVideo);
         game.Advance(0.6);
         Assert.IsType<PanelHandlerRewardHunt>(game.Top);
@@ -234,7 +234,7 @@ public sealed class GridGameTests
         game.Server.Act(turn => turn.Player.Party.HasVideo = false);
         Refresh(game);
 
-        // The server's price has risen unseen, so it refuses the one that is paid.
+        // The price has risen on the server, but the game still shows the old one. So the server refuses the payment.
         game.Server.Act(turn => turn.Player.Party.PaidClaims++);
         foreach (string answer in new[] { "StoreDecline", "StorePay" })
         {

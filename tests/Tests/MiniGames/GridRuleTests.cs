@@ -31,7 +31,7 @@ public sealed class GridRuleTests
 
     /// <summary>
     /// The party's prizes may include tokens for another mini-game. They must belong to one that is still running when they are won,
-    /// although every second party begins on the last day of another mini-game.
+    /// although nearly every second party begins on the last day of another mini-game.
     /// </summary>
     [Fact]
     public void TheTokensAmongThePrizesAreOfAGameThatStillRunsWhenTheyAreWon()
@@ -61,7 +61,7 @@ public sealed class GridRuleTests
         Assert.True(player.Validate(order, cheapest.ProductIdGeneric!).PartyGame!.CanClaim);
         var next = Claim(player).Config!;
         Assert.False(player.Validate(order, cheapest.ProductIdGeneric!).PartyGame!.CanClaim);
-        // What was paid for wins no coin race.
+        // Coins that the player has paid for must not count in a coin race.
         Assert.Equal([true, true, false, false], player.State.PendingRewards!.Select(prize => Triggers.AreCoinsWon(prize.RewardTrigger)));
         Assert.False(Claim(player).IsSuccess);
 
@@ -69,7 +69,7 @@ public sealed class GridRuleTests
         Assert.True(player.Buy(1.99, next.ProductIdGeneric).IsSuccess);
         Assert.False(player.Buy(1.99, next.ProductIdGeneric).IsSuccess);
 
-        // The claim that is paid for and not made comes as a prize when the event ends. Each payment has brought energy, too.
+        // A paid turn that wasn't used comes as a prize at the event's end. Each payment has brought energy, too.
         player.Clock.Now += TimeSpan.FromDays(2);
         Assert.Equal(2, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == (int)Trigger.PartyGame));
         Assert.Equal(4, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == (int)Trigger.PurchasedClaim));

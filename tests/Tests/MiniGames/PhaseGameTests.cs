@@ -247,7 +247,7 @@ public sealed class PhaseGameTests : IDisposable
         CloseGreeting(until: treasure);
         Assert.Equal((false, true), (pearl.IsAvailable, treasure.IsAvailable));
 
-        // The game asks when the new day's greeting is over.
+        // The game learns of new events when the popups that greet the player are closed.
         void CloseGreeting(Config until)
         {
             for (int i = 0; i < 20 && !until.IsAvailable; i++)

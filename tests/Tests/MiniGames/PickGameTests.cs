@@ -27,8 +27,8 @@ public sealed class PickGameTests : IDisposable
     public void Dispose() => game.Dispose();
 
     /// <summary>
-    /// Plays each game to its last step. The bar at the top shows five steps at a time, so it stays filled up to the
-    /// first one until only the last five are left.
+    /// Plays each game to its last step. "filledSections" has a digit for each step: how many of the progress bar's five sections are
+    /// filled then.
     /// </summary>
     [Theory]
     [InlineData("shell_game", "1111112345", "energy 35")]

@@ -55,7 +55,7 @@ public sealed class TrailRuleTests
         }
         Assert.Equal(10, milestones.Count);
 
-        // A boot that comes when nobody needs it any more is energy, too.
+        // Boots that come after the trail's last prize turn into energy.
         int energy = player.State.Wallet!.Energy;
         player.Act(turn => Prizes.Credit(turn, Trigger.EventReward, new RewardDataObject("trail_item", 3)));
         Assert.Equal((energy + 3, 0), (player.State.Wallet!.Energy, player.State.Wallet.TrailItem));

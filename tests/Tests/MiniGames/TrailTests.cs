@@ -103,7 +103,7 @@ public sealed class TrailTests : IDisposable
             PlayOut();
             int passed = Config.CompletedMilestoneCountRegardingCurrentMissionPoints();
             Assert.Equal($"{passed}/10", game.TextOf("MilestoneCount"));
-            // Those of a flight come in one popup.
+            // A flight may pass several prizes, which come in one popup.
             Assert.Equal(game.IsOn("TrailIsFastForwarding") ? Math.Min(passed - before, 1) : passed - before, asked.Count);
             if (Config.IsCompleted) break;
             Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
@@ -153,14 +153,14 @@ public sealed class TrailTests : IDisposable
         Enter(step: 5, items: 200, bet: 3);
         (int Value, int Bonus, int EndsOn, string Passed, int NextPrizeIn)[] moves =
         [
-            (3, 1, 14, "0/10", 16), // An energy tile.
-            (3, 1, 32, "1/10", 48), // A double move over the first milestone.
-            (6, 1, 50, "1/10", 30), // The first tile of a base.
-            (10, 1, 80, "2/10", 70), // Onto a milestone.
-            (12, 5, 260, "4/10", 60), // A flight over two milestones.
-            (3, 5, 305, "4/10", 15), // A bonus on foot.
-            (11, 1, 338, "5/10", 92), // A coin tile behind a milestone.
-            (7, 5, 548, "6/10", 2), // Two flights of a double move.
+            (3, 1, 14, "0/10", 16), // Ends on energy.
+            (3, 1, 32, "1/10", 48), // Moves twice, over the first milestone.
+            (6, 1, 50, "1/10", 30), // Ends on a base's first tile.
+            (10, 1, 80, "2/10", 70), // Ends on a milestone.
+            (12, 5, 260, "4/10", 60), // Flies over two milestones.
+            (3, 5, 305, "4/10", 15), // Walks with a bonus.
+            (11, 1, 338, "5/10", 92), // Ends on coins behind a milestone.
+            (7, 5, 548, "6/10", 2), // Moves twice, and flies each time.
         ];
         foreach (var move in moves)
         {
@@ -175,7 +175,7 @@ public sealed class TrailTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, false)] // At this bet, as many steps as the wheel's highest value.
+    [InlineData(6, false)] // Brings 12 steps at this bet, but isn't the best slice.
     [InlineData(12, true)]
     public void TheFanfareIsForTheBestSliceWhateverTheBet(int value, bool isHeard)
     {
@@ -303,7 +303,7 @@ public sealed class TrailTests : IDisposable
         Script(12);
         game.Hold(Go, 0.9);
         PlayOut();
-        // Then he hears what became of his steps.
+        // He reads of the refund for unused items.
         game.Until(() => game.Shows("RefundInfo"));
         game.Advance(1);
         game.Tap("Claim", seconds: 2);

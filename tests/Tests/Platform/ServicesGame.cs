@@ -28,7 +28,7 @@ public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenari
         PassGreetings();
     }
 
-    /// <summary>Closes the offers that greet the player after the start.</summary>
+    /// <summary>Closes all popups that come up, such as the offers that greet the player after the start.</summary>
     public void PassGreetings()
     {
         Advance(1.5);

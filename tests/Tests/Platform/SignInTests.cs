@@ -32,7 +32,7 @@ public sealed class SignInTests : IDisposable
         game.Choose("ConfirmFacebook");
         game.Choose("Account_otto");
         game.WaitForMainScene();
-        // Nobody asks about notifications before he has played, nor beside his gift.
+        // The player isn't asked about notifications before he has played.
         Assert.Null(game.TryFind("DenyNotifications"));
         Assert.Single(game.Journal, entry => entry.Name == "uninstall_token");
         game.Asset<PushService>().IsPermitted = false;
@@ -187,7 +187,7 @@ public sealed class SignInTests : IDisposable
 
         Assert.Equal(his, ComeBackTo("Game_34"));
         Assert.Equal(hers, ComeBackTo("Game_2"));
-        // From the third time on, nobody is asked.
+        // The third login is automatic.
         game.StartAnew();
         game.WaitForMainScene();
         Assert.Equal(hers, game.PlayerId);

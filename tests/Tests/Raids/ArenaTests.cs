@@ -127,7 +127,7 @@ public sealed class ArenaTests
         Assert.Equal((coins, stars, 0), game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Star, turn.Player.Wallet.Crown)));
         Assert.Equal(Restaurants.LevelCount, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
 
-        // The raids of that week find the season over.
+        // The raids of the past week must take nothing from him, as the season is over.
         game.Raise("RequestPlayerState");
         game.Advance(5);
         game.Tap("NextLevel");
@@ -184,9 +184,9 @@ public sealed class ArenaTests
     }
 
     /// <summary>
-    /// A player begins in the middle of the arena's season and builds as many stars as others do in the rest of it. In the
-    /// end his rank must be in midfield, because his rivals begin when he does. If he begins in the last minutes, he has
-    /// time for thirty stars and may rank higher.
+    /// A player begins in the middle of the arena's season and builds as many stars as others do in the rest of it. In the end his rank
+    /// must be in midfield, because his rivals begin when he does. If he begins in the last hours, he still has time for thirty stars and
+    /// may rank higher.
     /// </summary>
     [Theory, InlineData(0, 100, 40, 60), InlineData(4, 43, 40, 60), InlineData(6.9, 30, 5, 40)]
     public void WhoArrivesInTheMiddleOfASeasonMeetsRivalsWhoBeginThen(double day, int crowns, int best, int worst)

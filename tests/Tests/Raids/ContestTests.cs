@@ -157,7 +157,7 @@ public sealed class ContestTests
         game.Advance(1);
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
-        // Beside the middle he would see them before a pile of coins.
+        // The prizes must be in the middle. Beside it, he would see them before a pile of coins.
         Assert.All(game.Find("MatchPrize").GetAll<Game.Rewards.UIRewardObject>(), prize => Assert.Equal(320, prize.CanvasPosition.X, 1f));
         game.Tap("Confirm");
         game.CollectFor(18);
@@ -263,7 +263,7 @@ public sealed class ContestTests
         Assert.InRange(spins.Count(count => count <= 2), 0, Duels / 3);
         Assert.InRange(spins.Count(count => count == int.MaxValue), 0, Duels / 10);
 
-        // The spins until somebody wins, or int.MaxValue when his energy is gone before.
+        // Returns how many spins it takes until somebody wins, or int.MaxValue if the energy is gone before.
         int Win()
         {
             player.Act(turn =>
@@ -279,8 +279,8 @@ public sealed class ContestTests
     }
 
     /// <summary>
-    /// The player spins once and then rests. Meanwhile, the clock leads his rival towards the goal: this one, the slowest of all, is at 86%
-    /// when the time is up. Then the one who is ahead wins.
+    /// After one spin, the player stops. His rival still gains points with time: even the slowest rival has 86% of the goal when the race
+    /// ends. Whoever has more points then wins.
     /// </summary>
     [Theory]
     [InlineData(0.88, PlayerContestStatus.FinishedWinner)]

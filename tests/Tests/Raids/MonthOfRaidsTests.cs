@@ -11,7 +11,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.Raids;
 
 /// <summary>
-/// Counts the stars that a player loses to others in the long run. He repairs everything at each visit, and leaves with all his shields.
+/// Counts the stars that a player loses to others in the long run. He repairs everything at each visit, and leaves with all his shields
+/// unless a test takes some away.
 /// </summary>
 public class MonthOfRaidsTests
 {
@@ -126,7 +127,7 @@ public class MonthOfRaidsTests
         {
             int lost = victim.Act(Stars);
             bool isOffered = raider.Act(turn => Rivals.Find(turn, victim.Id)!.CanBeAttacked);
-            // He may have taken aim before the others were faster.
+            // Attacks also a victim who is no longer offered, as the raider may have taken aim before.
             host.Api.Act(raider.Id, turn =>
             {
                 Sabotages.Begin(turn, bet: 1, shots: 1);

@@ -148,8 +148,8 @@ public sealed class RaidTests
     }
 
     /// <summary>
-    /// The server's reply to the second of two heists lacks the victim. The player must still be able to finish it, although the cases that
-    /// he opened in the first one are still open.
+    /// The reply to the spin that wins a second heist lacks the victim. The game must close the cases that were opened in the first heist,
+    /// or the player could never finish this one.
     /// </summary>
     [Fact]
     public void AHeistWhoseVictimIsMissingInTheReplyCanBePlayedToItsEnd()

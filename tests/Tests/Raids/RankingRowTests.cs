@@ -57,7 +57,7 @@ public sealed class RankingRowTests : IDisposable
         game.Tap("TeamInfo");
         Assert.Equal((1, "b"), (opened.Count, game.Asset<StringVariable>("SelectedTeamId").Value));
 
-        // The full team has no such button.
+        // Only a team with room for one more has a button to join it.
         var joined = game.Hear("RequestTeamJoinRequest");
         game.Tap("JoinFromRow");
         Assert.Equal((1, "d"), (joined.Count, game.Asset<StringVariable>("SelectedTeamId").Value));

@@ -46,7 +46,7 @@ public sealed class TeamTournamentTests : IDisposable
         Assert.IsType<PanelHandlerGenericInfoPopup>(game.Top);
         Close(times: 1);
 
-        // It ends while he looks at it.
+        // Now the tournament ends.
         game.Calendar.Advance(TimeSpan.FromDays(3));
         game.Advance(3);
         Assert.IsType<PanelHandlerTeam>(game.Top);
@@ -68,7 +68,7 @@ public sealed class TeamTournamentTests : IDisposable
         Assert.True(game.Asset<IntVariable>("PlayerEnergy").Value >= energy + 200);
         Assert.True(game.Server.Act(turn => TeamChat.OwnsEmote(turn, TeamChat.RareEmote)));
         Assert.True(Config.IsAvailable);
-        // The next one invites him on the team's screen, to which he has come back.
+        // Back on the team's screen, he is invited to the next tournament.
         Close(times: 1);
         Assert.IsType<PanelHandlerTeam>(game.Top);
         Close(times: 1);
@@ -96,8 +96,8 @@ public sealed class TeamTournamentTests : IDisposable
     }
 
     /// <summary>
-    /// Gives the player the rewards for a full deck and a full album, as soon as only the last prize of the tournament is left. A chest
-    /// among the prizes could do the same.
+    /// When only the tournament's last prize waits, adds the prizes for a full deck and album. In the real game, cards from a chest can
+    /// fill them.
     /// </summary>
     private static void CompleteAlbumByLastPrize(Turn turn)
     {

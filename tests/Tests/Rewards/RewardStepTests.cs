@@ -37,7 +37,7 @@ public class RewardStepTests
             game.Advance(1 / 60.0);
             awaited |= game.Machine.Awaited;
             if (frame % 60 != 0 || wayOut == null || game.TryFind(wayOut) is not { } button) continue;
-            // What the merchant is refused is gone, so he wants to be told by hand.
+            // Refusing the merchant loses the offer, so no key does it.
             if (wayOut == "RefuseMerchant") game.Tap(button);
             else game.PressKey(Key.Back);
         }

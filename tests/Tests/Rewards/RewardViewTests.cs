@@ -165,7 +165,7 @@ public sealed class RewardViewTests : IDisposable
         Assert.Equal(new Vector2(460, 160), content.PanelBackground.Size);
         Assert.Equal(500_000, ((UIRewardObject)content.Find("coin")!).Reward.Value);
         Assert.True(isWorldBlocked.Value);
-        // The screen may change while it is open.
+        // A closing curtain must cover the bag.
         Assert.InRange(content.Layer, Layers.Flights, Layers.Curtain - 1);
 
         game.Advance(2);

@@ -20,7 +20,7 @@ public sealed class StateMachineTests : IDisposable
 
     public StateMachineTests()
     {
-        // There is no screen to show the popup on.
+        // Keeps the popup with the rewards away, as there is no screen for it.
         foreach (var listener in game.Asset<GameEvent>(Shown).EventListeners.ToArray()) listener.Disable();
         heard = game.Hear(Done, Shown, Collect, "PlayRewardParticleAnimationOnPendingRewardsCollected", "RequestChestAsPendingReward",
             "DisplayChefSkinWonPanel", "DisplayCollectibleCardWon", "DisplayCollectibleCardsJokerWon", "RequestRestaurantConfig",

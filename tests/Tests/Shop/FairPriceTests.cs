@@ -92,7 +92,7 @@ public class FairPriceTests
                 Assert.True(GoodsOf(pack) >= GoodsOf(row), $"On level {level}, {pack} holds {GoodsOf(pack)} and {row} {GoodsOf(row)}");
             long plain = player.Act(turn => Catalogue.EnergyFor(turn, 1.99).Value);
             Assert.Equal(hasCoupon || isFirstOrder, GoodsOf("ShopEnergy1") > plain);
-            // Half as much again is in this one anyhow: only both bonuses together add something, and are used up.
+            // The pack "OutOfEnergyPack" gives 50% more anyhow. Only both bonuses together give yet more, and are then used up.
             long withBonuses = GoodsOf("ShopEnergy1");
             player.Buy(4.99, "OutOfEnergyPack");
             Assert.Equal(hasCoupon && isFirstOrder ? plain : withBonuses, GoodsOf("ShopEnergy1"));

@@ -110,7 +110,7 @@ public sealed class OfferTests
         {
             Open(game, id.Name);
             Assert.NotEqual("", ((PushButton)game.Find("Buy")).Text);
-            // What comes beside the tokens reads as they do.
+            // Tokens and extras both read "+5" with an icon.
             if (game.TryFind("More") is Text { Value: not "" } more)
                 Assert.All([more, (Text)game.Find("Amount")], prize => Assert.Matches("^\\+\\d+ <sprite", prize.Value));
             Top(game)!.HidePanelInstant();
@@ -126,9 +126,9 @@ public sealed class OfferTests
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
         (game.Asset<DailySpinData>().IsAvailable, game.Asset<PushService>().IsPermitted) = (isWheelFree, null);
-        // His level hasn't opened it yet.
+        // A friend has sent him a card that he can't take before a later level, so the popup mustn't lead there.
         game.Asset<ReceivedGiftDatabase>().Set([new() { GiftId = "gift", CardName = "2_9" }]);
-        // A lower bet would still spin.
+        // His energy isn't enough for this bet, but for a lower one.
         (game.Energy, game.Asset<IntVariable>("BetMultiplier").Value) = (2, 3);
         game.Tap("SpinButton", seconds: 1.2);
         Assert.Null(Top(game));

@@ -31,7 +31,7 @@ public sealed class PiggyBankTests
         game.Press("PiggyInfo");
         Assert.Null(game.TryFind("PiggyInfo"));
         game.Tap("Buy");
-        // While the store asks, the catalogue changes.
+        // The catalogue changes during the payment.
         game.Asset<ShopConfigReader>().ResetIAPProducts();
         game.AnswerStore();
         game.Tap("CloseButton");

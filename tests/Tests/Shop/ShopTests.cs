@@ -260,7 +260,7 @@ public class ShopTests
 
         game.Press("AcceptMerchant");
         game.Advance(0.5);
-        // Who has paid with a double click doesn't answer the next offer by it.
+        // A double click pays once, and doesn't accept the next offer.
         var place = game.Host.Input.Viewport.ToWindow(game.Find("AcceptMerchant").CanvasPosition);
         game.Host.Input.PointerDown(place, clicks: 2);
         game.Host.Input.PointerUp(place);
@@ -270,7 +270,7 @@ public class ShopTests
         Assert.Equal(15, game.Asset<LongVariable>("RequiredDiamondForPurchase").Value);
         game.CloseOfferOver<PanelHandlerMerchant>();
 
-        // Whoever ends the program finds him there again, until he has answered.
+        // After a restart, the merchant is there until he gets an answer.
         game.RestartProgram();
         game.EnterAgain();
         game.ClaimRewards();
@@ -357,7 +357,8 @@ public class ShopTests
         Assert.True(wheel.Blur > 0.8f);
         game.Advance(seconds - 0.2);
 
-        // One more for each whole turn up to the slice, and half of one to settle.
+        // The first three parts of the turn take 0.2 seconds each. The way on to the slice takes a second per whole turn, and settling half
+        // of one.
         Assert.Equal(0.6 + (angle + 10) / 360 + 0.5, seconds, 0.01);
         Assert.Equal(angle, wheel.Disc.Rotation % 360, 0.01);
         Assert.Equal((slice % 12, 0), (wheel.SliceUnderPointer, wheel.Blur));

@@ -50,7 +50,7 @@ public sealed partial class SoldTests
                 if (!sold.Add((product.PlacementId!, catalogue.ShopCoupon != null))) continue;
                 var offer = reader.PlayerProducts.AllPlayerProducts[product.PlacementId!];
                 offer.Choose(product.Id);
-                // On the last level he owns all outfits.
+                // On level 80 he owns all outfits, and has to choose something else.
                 if (product.CustomOffer != null) offer.SelectedPersonalizedRewards = [0, 1, level < 80 ? 0 : 1];
                 var (goods, pending) = Try(player, product, offer.SelectedPersonalizedRewards);
                 Assert.Equal((product.Id, List(offer.Goods.ContainedRewards)), (product.Id, List(goods)));
@@ -106,7 +106,7 @@ public sealed partial class SoldTests
         game.Advance(0.4);
         if (game.Top is not StoreSheet sheet) return false;
         var (offer, named) = (game.Asset<PurchaseDetails>().PlayerProduct!, AmountsIn(sheet.Object));
-        // All packs together stand there one by one.
+        // The offer of all packs at once shows each pack by itself, and no sum.
         bool hasName = sheet.Object.Find("StoreGoods") != null || offer.Name == OfferNames.PickAll + 4;
         foreach (var item in hasName ? [] : offer.Goods.ContainedRewards.Where(item => RewardRules.IsCurrency(item.Name)))
         {

@@ -231,7 +231,7 @@ public sealed class CoinSlotTests : IDisposable
         game.Server.HasContent = hasContent;
         game.Raise("RequestConfigCoinSlot");
         game.Advance(3);
-        // The news of so many days.
+        // Closes a popup with news.
         game.Top?.HidePanel();
         game.Advance(1);
         Enter();

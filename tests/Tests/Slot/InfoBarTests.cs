@@ -42,7 +42,7 @@ public sealed class InfoBarTests : IDisposable
         }
         Assert.Equal([2, 3, 5, 1], bets);
 
-        // A bet that has left the list stays until the player changes it, also when he can't pay it.
+        // A bet that is no longer offered stays until the player changes it, also when he can't pay it.
         bet.Value = 20;
         game.Raise("ResponsePlayerState");
         Assert.Equal(20, bet.Value);

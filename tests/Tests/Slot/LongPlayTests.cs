@@ -70,7 +70,7 @@ public sealed class LongPlayTests : IDisposable
         }
         if (game.Amount("PlayerEnergy") < 1)
         {
-            // Tomorrow is another day.
+            // He waits for new energy.
             game.Calendar.Advance(TimeSpan.FromHours(12));
             game.Asset<PlayerStateHandler>().Apply(StateOnServer());
         }

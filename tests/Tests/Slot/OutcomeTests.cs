@@ -64,7 +64,7 @@ public sealed class OutcomeTests : IDisposable
         game.Raise("ResponsePlayerState");
         Win(SpinOutcome.Coin, [0, 4, 5], ("coin", 500));
         Spin();
-        // Much asks for a new count meanwhile: missions do at every spin.
+        // While the coins still fly, a mission may have the badge counted anew. It mustn't show before they have arrived.
         game.Raise("UpdateFloatingIconNotifications");
         Assert.False(game.Find("Menu").Find("Badge")!.IsActive);
         game.Advance(1);
@@ -97,9 +97,9 @@ public sealed class OutcomeTests : IDisposable
         game.Advance(2.8);
         Assert.Equal(("1/3", "28 / 50", 0, true), (Shown.Shields, Shown.Energy, fitted.Count, game.IsLocked));
         Assert.Equal("+1 ENERGY", game.TextOf("Outcome"));
-        // Until then the button doesn't answer, and shows it.
+        // While the button is locked, it is grey.
         Assert.Equal(ButtonColor.Grey, KeyColor);
-        // A coin craze gilds it all the same.
+        // A coin craze makes even a locked button golden.
         var craze = game.Asset<BoosterConfig>("BoosterConfigCoinCraze");
         craze.IsAvailable = true;
         game.Raise("ResponseInitialConfig");

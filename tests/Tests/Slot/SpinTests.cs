@@ -50,7 +50,7 @@ public class SpinTests
         Assert.Equal("noReward", game.Outcome!.ResultCode);
         Assert.False(game.IsLocked);
 
-        // The late answer comes while the next spin waits for its own, and tells only what the player owns.
+        // The answer to the first spin comes late, while the second waits for its own. All that counts of it is what the player owns.
         (game.Delay, game.Answer) = (3, Coins(200, 0, 4, 0));
         game.Tap("SpinButton");
         game.Advance(2.5);

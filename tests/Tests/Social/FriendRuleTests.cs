@@ -28,7 +28,7 @@ public sealed class FriendRuleTests : IDisposable
         Hide(suggested[0]);
         Assert.Equal(suggested[1..], List.FriendSuggestions!.Select(other => other.PlayerId));
 
-        // Nearly everybody is hidden, so a draw that overlooked it would show.
+        // Hides four of five strangers, so that a suggestion of somebody hidden would soon show.
         server.Act(
             turn => turn.Player.Friends.Hidden.UnionWith(Enumerable.Range(0, 15_000).Where(i => i % 5 > 0).Select(SimulatedPlayers.IdOf)));
         for (int day = 0; day < 3; day++)

@@ -148,7 +148,7 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal(friend.FullName, game.TextOf("EnemyName"));
         Assert.Null(game.TryFind("MapScroll"));
         Assert.DoesNotContain(game.Reported("screen_view"), view => view.Contains("map_visit"));
-        // Once too often, as happens.
+        // Presses the back key once more than needed, which must do no harm.
         for (int presses = 0; presses < 2; presses++)
         {
             game.PressKey(Key.Back);

@@ -28,7 +28,7 @@ public sealed class InvitationTests : IDisposable
         game.Advance(0.5);
         Assert.StartsWith("Play with me!\nbistro://", game.Host.Clipboard.Text);
         Assert.Equal(["create_friend_invite total_friends=3"], game.Reported("create_friend_invite"));
-        // No other computer opens a link to the built-in server.
+        // Now the server runs inside the game, where no friend can reach it. So no link may be copied.
         game.Asset<ServerConnection>().Open(game.Settings with { IsServerWithin = true });
         game.Host.Clipboard.Text = "his own";
         game.Choose("InviteClaim");
@@ -41,7 +41,7 @@ public sealed class InvitationTests : IDisposable
         game.Advance(0.6);
         Assert.Contains("0/5", Popup.Object.Words());
 
-        // There is no other way out, so the back key claims, too.
+        // Nothing but a claim closes this popup, so the back key claims.
         int energy = game.Energy;
         game.PressKey(Key.Back);
         game.Advance(1.2);
@@ -112,7 +112,7 @@ public sealed class InvitationTests : IDisposable
             .SetValue([game.Asset<StringVariable>("ID_Popup_InviteFriendsOutOfEnergy")]);
         game.Raise("ResponseShopConfigOutOfEnergy");
         game.Advance(2);
-        // He may still press the space bar to spin.
+        // The popup may come while he presses the space bar to spin. A button that "costs" ignores that key.
         Assert.Equal(isOffered, game.TryFind("InviteClaim") is Button { Costs: true });
     }
 

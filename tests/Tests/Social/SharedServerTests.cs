@@ -39,7 +39,7 @@ public sealed class SharedServerTests : IDisposable
         host.Choose(TeamIcon);
         host.Choose("Accept");
 
-        // His page still shows him without a team. Whatever he does next there finds out.
+        // The guest's page doesn't show his new team before he does something there.
         int energy = guest.Energy;
         Apply("club1");
         Assert.Equal("Night Owls", guest.Asset<TeamConfig>().Team.Name);
@@ -64,7 +64,7 @@ public sealed class SharedServerTests : IDisposable
         guest.PressKey(Key.Back);
         guest.Advance(1);
 
-        // He shoots at what he sees, though it is finished by then.
+        // The host finishes building while the guest is taking aim.
         Build(intact: 4);
         guest.Tap("FriendsButton", 1);
         guest.Tap("AttackButton", 0.5);

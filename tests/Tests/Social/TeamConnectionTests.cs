@@ -43,7 +43,7 @@ public sealed class TeamConnectionTests : IDisposable
         Say("meanwhile");
         Assert.Equal(["before"], Texts);
 
-        // The chat's reply is slow, and a push overtakes it.
+        // A new message overtakes the chat's slow reply.
         game.Server.Script = path => path is "team/chat" or "team"
             ? new(200, game.Server.Act(turn => WireJson.Write<object>(
                 path == "team" ? Teams.Describe(turn) : new TeamChatResponse(true, [.. Teams.Of(turn)!.Messages]))))

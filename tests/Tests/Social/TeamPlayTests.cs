@@ -39,9 +39,9 @@ public sealed class TeamPlayTests : IDisposable
         Start();
         game.Choose(Icon);
         Search("zz");
-        // The next word goes on in the same field.
+        // The next word goes into the same field.
         game.Host.Input.Type("nobody");
-        // Held down, the key is reported again.
+        // Holding the key mustn't search twice.
         game.Host.Input.KeyDown(Key.Enter);
         game.PressKey(Key.Enter);
         game.Advance(0.3);
@@ -80,7 +80,7 @@ public sealed class TeamPlayTests : IDisposable
         game.Choose("SendMessage");
         game.Advance(0.3);
         Assert.Null(game.TryFind("SendMessage"));
-        // Who sends with a double click finds no emotes under the second one, and writes on.
+        // The second click of a double click on "Send" opens no emotes, and he writes on.
         var place = game.Host.Input.Viewport.ToWindow(game.Find("Emotes").CanvasPosition);
         game.Host.Input.PointerDown(place, clicks: 2);
         game.Host.Input.PointerUp(place);
@@ -131,7 +131,7 @@ public sealed class TeamPlayTests : IDisposable
     {
         StartAsMember();
         game.Choose(Icon);
-        // He can write at once.
+        // When the team's screen opens, he can write at once.
         Assert.Equal("ChatInput", game.Host.Input.Focus?.Name);
         game.Choose("AskEnergy");
         game.Choose("AskEnergy");
@@ -195,7 +195,7 @@ public sealed class TeamPlayTests : IDisposable
         StartAsMember();
         string mate = InTeam(house => house.Team.Leader!.Id);
         InTeam(house => TeamHelp.Ask(house, game.PlayerId, new CardId(1, 1)));
-        // What he has seen isn't counted any more.
+        // He looks at the chat, so that only later messages count as new.
         game.Choose(Icon);
         game.Choose("CloseButton");
         InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.CardRequest, game.PlayerId)!, mate));
@@ -204,7 +204,7 @@ public sealed class TeamPlayTests : IDisposable
         game.ClaimReward();
         game.PassGreetings();
 
-        // A reply that no screen has asked for doesn't use up the news.
+        // A reply that comes while the team's screen is closed must not use up the news.
         game.Raise("RequestTeamConfig");
         game.Advance(0.5);
         game.Choose(Icon);
@@ -604,7 +604,7 @@ public sealed class TeamPlayTests : IDisposable
     public void SimulatedMatesSpeakThePlayersLanguageAndRealOnesTheirOwn()
     {
         StartAsMember();
-        // As earlier versions have stored them.
+        // Earlier versions stored the words of simulated mates in English.
         const string Former = "Quiet in here. Is everybody spinning?";
         InTeam(house => house.Post(Kind.Chat, house.Team.Leader!.Id, new() { MessageText = Former }).TextKey = null);
         InTeam(house => house.Team.Description = "Long-serving chefs with albums to finish.");

@@ -494,9 +494,8 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     /// <summary>
-    /// Somebody who spends his free energy wins 650 to 1,200 points in a tournament of three days, as MonthTests shows. With 850 points,
-    /// his team must be first now and then, and nearly always among the first five. With a friend who plays as much, it is first more often,
-    /// but not always.
+    /// Somebody who spends his free energy wins 650 to 1,200 points in a tournament of three days. With 850 points, his team must be first
+    /// now and then, and nearly always among the first five. With a friend who plays as much, it is first more often, but not always.
     /// </summary>
     [Theory]
     [InlineData(false, 4, 16)]

@@ -156,7 +156,7 @@ public sealed class TeamScreenTests : IDisposable
         foreach (bool isSaved in new[] { false, true })
         {
             game.Choose("EditTeam");
-            // As after a reconnect: the record is another one now.
+            // The team's record is replaced while he edits it.
             game.Raise("RequestTeamConfig");
             foreach (string button in new[] { "ChooseBadge", "Badge5", "TypeMore" }) game.Choose(button);
             Assert.Equal(5, Config.Team.Badge);

@@ -98,7 +98,7 @@ public sealed class TeamSocketTests : IDisposable
         using var socket = new ClientWebSocket();
         await socket.ConnectAsync(new($"{server.BaseUrl.Replace("http", "ws")}/socket.io/?EIO=4&transport=websocket"), timeout.Token);
         await socket.SendAsync("40"u8.ToArray(), WebSocketMessageType.Text, true, timeout.Token);
-        // The handshake and the refusal.
+        // Skips handshake and refusal.
         for (int packet = 0; packet < 2; packet++) await socket.ReceiveAsync(new byte[4096], timeout.Token);
         Assert.Equal(WebSocketMessageType.Close, (await socket.ReceiveAsync(new byte[4096], timeout.Token)).MessageType);
     }

@@ -181,7 +181,7 @@ public sealed class TutorialTests
         });
         Assert.Equal(EndOfScript, game.Wallet);
 
-        // But for the corner with Skip.
+        // Chooses any place above the button "Skip".
         Vector2 Anywhere() => new(random.Next(640), random.Next(1280));
     }
 

@@ -103,7 +103,7 @@ public sealed class IconTests : IDisposable
             time.ApplyChange(later);
             game.Raise("CheckCooldowns");
             Assert.Equal(expected, BadgeText);
-            // Each event that ever ran would else leave its own here.
+            // The preferences of past events are removed.
             Assert.Equal(expected == null ? 1 : 0, game.Host.Preferences.KeysFrom("PreviousShowTime_").Count);
         }
     }

@@ -132,7 +132,9 @@ public sealed class MenuTests : IDisposable
         Assert.Equal("Chef\u00A0Marie", game.Asset<StringVariable>("FullName").Value);
     }
 
-    /// <summary>The click may only have brought the window back to the front.</summary>
+    /// <summary>
+    /// The player clicks beside the popup while he types his name, perhaps only to bring the window back to the front. The name must stay.
+    /// </summary>
     [Fact]
     public void AClickBesideThePopupLosesNoNameThatIsBeingTyped()
     {

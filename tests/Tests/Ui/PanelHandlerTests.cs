@@ -292,7 +292,7 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.True(!popup.IsPanelActive && !locks.IsAnyObjectIdLocking() && queueSteps == 1 && popup.TimesClosed == 0);
         Assert.Equal(isPlayerTold, messages.Object.Children[0].IsActive);
 
-        // What comes late doesn't count for the next opening.
+        // A late answer doesn't count for the next opening.
         popup.WaitsFor = wait => wait.Callback();
         popup.ShowPanel();
         answers[0]();

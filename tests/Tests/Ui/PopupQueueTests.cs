@@ -110,7 +110,7 @@ public sealed class PopupQueueTests : IDisposable
             Assert.Equal(expected, PlayThrough());
         }
 
-        // For who never ends the game, too.
+        // A popup's daily limit ends after 24 hours, also for somebody who doesn't log in anew.
         Line("LevelUp", "a");
         game.Calendar.Advance(TimeSpan.FromHours(24));
         queue.CreateLevelUpQueue();
@@ -118,8 +118,8 @@ public sealed class PopupQueueTests : IDisposable
     }
 
     /// <summary>
-    /// Lists which popup comes with each press without energy, ten a day for three days. Every other time it is the one about the next
-    /// refill ("-"). In between, the question about notifications comes first, and then whatever can wait.
+    /// Lists the popup for each press of the spin button without energy, ten a day for three days. Every other time it is about the next
+    /// refill ("-"). In between, the question about notifications comes first, then whatever can wait.
     /// </summary>
     [Fact]
     public void EachPressWithoutEnergyBringsOnePopup_EveryOtherTimeTheOneAboutTheRefill()

@@ -59,7 +59,7 @@ public sealed class ProgressBarTests : IDisposable
     [Fact]
     public void ATournamentBarThatCollectsWaitsAtTheGoal()
     {
-        // With no reward waiting, the game's own collector would let the bar go on at once.
+        // Turns off the game's own collector of rewards, which would let the bar go on at once, as no reward is waiting.
         game.Asset<GameEvent>(TournamentReward).EventListeners.Single(listener => listener.Response.Target is Asset).Disable();
         var bar = TournamentBar(ProgressionType.CollectRewardAtEachMilestoneReached);
         game.Raise("RewardBatchEnded");

@@ -32,7 +32,7 @@ public sealed class PromptTests : IDisposable
         Assert.Equal([6, 10, 20], Enumerable.Range(1, 25).Where(level => (Level.Value = level) > 0 && popup.CheckQueueAvailability()));
 
         game.Open("ID_Popup_EnjoyingOurGame");
-        // Late in a pass of light, after which the popup closes.
+        // After a choice, the popup stays open until the light that crosses its stars has passed them.
         game.Advance(1.2);
         game.Tap($"Star{stars}");
         game.Tap("Star5");

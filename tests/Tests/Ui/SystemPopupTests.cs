@@ -52,7 +52,7 @@ public sealed class SystemPopupTests : IDisposable
         game.Advance(0.5);
         Assert.False(IsOpen<PanelHandlerLocaleSelection>() || IsOpen<PanelHandlerLeaveApp>());
 
-        // What opens below the question doesn't go unseen.
+        // The back key closes no popup behind a question.
         game.PressKey(Key.Back);
         game.Advance(0.5);
         game.Asset<PopupOpener>().Open(game.Asset<StringVariable>("ID_Popup_LocaleSelection"));
@@ -126,7 +126,7 @@ public sealed class SystemPopupTests : IDisposable
         using var late = game.Screenshot();
         Assert.NotEqual(quiet.Bytes, late.Bytes);
 
-        // One request follows the other.
+        // Another request follows at once, so the circle must stay.
         locks.Unlock(request);
         locks.Lock(request, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
         game.Advance(1);

@@ -89,7 +89,7 @@ public sealed class WidgetTests : IDisposable
         game.Advance(0.4);
         Assert.False(bubble.IsActive);
 
-        // The first countdown must not close a later bubble.
+        // A bubble closes by itself after a while. This must be counted anew when it opens again.
         info.OnButtonClickedDisplayInfoPanel();
         game.Advance(2.4);
         Assert.True(bubble.IsActive);

@@ -53,7 +53,7 @@ public sealed class FirstOpeningTests
         game.FilmUntil(() => !game.IsLocked && game.Asset<GamePages>().Awaited == null);
         game.Missing.Clear();
 
-        // A swipe first: it waits for nothing.
+        // A swipe doesn't wait for pictures.
         game.Drag(new(500, 700), new(100, 700));
         FilmPage(GamePage.Restaurant);
         game.Raise("ChangeScreenToMain");

@@ -41,7 +41,7 @@ public class GreetingTests
             Assert.True(greeting.Count <= (login % 2 == 0 ? 4 : 2), names);
             Assert.True(greeting.Contains(typeof(PanelHandlerRewardCalendar)) == (login % 2 == 0), names);
             Assert.Empty(player.Greeted.Intersect(offers));
-            // The first time, the game shows how much more energy and shields he can hold. Later the calendar brings a game, which he plays.
+            // The first start takes longer, as it shows that he can hold more energy and shields. Later ones may include a mini-game.
             if (login < 2) Assert.True(player.SecondsUntilSpin < (login == 0 ? 20 : 15), names);
             player.WalkAway(TimeSpan.FromHours(login % 2 == 0 ? 5 : 19));
             player.RestartProgram();
@@ -109,7 +109,7 @@ public class GreetingTests
             player.RestartProgram();
             var greeting = player.GoThroughGreeting();
             string names = $"{player.SecondsUntilSpin} s: {string.Join(", ", greeting.Select(type => type.Name))}";
-            // Who reads all of it needs twice as long. One of them tells what he has lost, if anything.
+            // A reader needs twice these 15 seconds. One of the popups may tell of his losses.
             Assert.True(player.SecondsUntilSpin < 15 && greeting.Count <= 5, names);
             Assert.Equal(start == 1, player.Banners.Contains("We missed you!"));
             if (days > 7) Assert.Empty(player.Greeted.Except(["reward_calendar", "newsfeed"]));
@@ -307,13 +307,13 @@ public class GreetingTests
             if (isQueueShowing && !isPlaying && Top == null && KeyColor == ButtonColor.Green)
                 Assert.Fail($"It looks as if one could spin between two popups: {Describe()}");
             if (Top == last || Top is PanelHandlerWaitingCircle) return;
-            // Where a prize has a look of its own, that lies over the screen on which it is taken.
+            // Some rewards have a popup of their own over the reward popup. Both count as one.
             if (Top is PanelHandlerRewardCompletion) shown[^1] = Top.GetType();
             if (last is PanelHandlerRewardCompletion && Top is PanelHandlerRewardPending) return;
-            // The card that lay in a friend's gift.
+            // A gift's card counts as no popup.
             if (last is PanelHandlerCardGiftsCollection && Top is PanelHandlerCollectibleCardDetail) return;
             last = Top;
-            // The other gifts are there again.
+            // The list of gifts counts once.
             if (Top is PanelHandlerCardGiftsCollection && shown.LastOrDefault() == Top.GetType()) return;
             if (Top is not (null or PanelHandlerAreYouSure or PanelHandlerRewardCompletion) && !isPlaying) shown.Add(Top.GetType());
         }

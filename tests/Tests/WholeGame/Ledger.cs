@@ -20,7 +20,7 @@ internal sealed class Ledger
         return body;
     };
 
-    /// <summary>Returns the daily average of each source as a text, with the richest one first, and begins to count anew.</summary>
+    /// <summary>Lists the energy and coins that each source gave per day, the largest first. Then it counts anew.</summary>
     public string Close(int days)
     {
         var lines = accounts.Where(account => account.Value != default)

@@ -7,8 +7,8 @@ public class MonkeyTests
     private const int Deeds = 300;
 
     /// <summary>
-    /// The seeds of the chance by which the monkey plays. MONKEY_SEEDS=100-300 tries others than the usual ones. 66 is among these because
-    /// it once found a fault with a team's help that came during a restart.
+    /// The seeds of the monkey, a player who acts at random. MONKEY_SEEDS=100-300 tries others. 66 is among the usual ones because it once
+    /// found a fault with a team's help that came during a restart.
     /// </summary>
     public static TheoryData<int> Seeds => Environment.GetEnvironmentVariable("MONKEY_SEEDS")?.Split('-').Select(int.Parse).ToArray() switch
     {

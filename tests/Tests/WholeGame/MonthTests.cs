@@ -6,8 +6,8 @@ using Xunit.Abstractions;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// Plays as a new player who comes three times a day and never pays. Prints his level for each day. Every six days, when each mini-game has
-/// had its turn, it also prints how much each feature has given him.
+/// Plays as a new player who comes three times a day and never pays. Prints his level for each day, and every six days how much each
+/// feature has given him.
 /// </summary>
 public class MonthTests(ITestOutputHelper output)
 {
@@ -64,7 +64,7 @@ public class MonthTests(ITestOutputHelper output)
         }
         if (FirstLevel > 0) return;
         Assert.Empty(MovesOfTheFirstDays.Except(player.Server.Requests));
-        // The seventh and eighth levels bring them. With little luck he gets there on the third day.
+        // Teams and some games open on later levels, which he reaches only on the third day if he has little luck.
         if (player.Level >= 8) Assert.Contains("team/request-energy", player.Server.Requests);
         if (player.Level >= 9) Assert.Empty(new[] { "shell-game/step", "community-wheel/spin" }.Except(player.Server.Requests));
     }

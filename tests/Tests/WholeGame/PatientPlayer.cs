@@ -80,7 +80,7 @@ public class PatientPlayer : ClientGame
     /// </summary>
     public void AssertWalletIsTrue()
     {
-        // A look at the server makes happen what has fallen due, such as a mate's help, and the game hears of it a moment later.
+        // Asking the server makes it do what is due, such as a mate's help. The game hears of it a moment later.
         WalletDto before, wallet;
         do
         {

@@ -14,8 +14,7 @@ public class QuietFrameTests
         var seconds = game.Asset<IntVariable>("SessionTime");
         game.Settle();
 
-        // The best of six: the first draw the pictures, those of the chef's rarer moves among them, and on a busy machine the runtime
-        // itself allocates now and then.
+        // Takes the lowest of six counts. The first frames still draw pictures, and a busy machine's runtime allocates now and then.
         Assert.Equal(0, Enumerable.Range(0, 6).Min(_ => Enumerable.Range(0, 200).Count(_ => AllocatesBetweenTicks())));
 
         bool AllocatesBetweenTicks()

@@ -39,7 +39,7 @@ public class RefreshTests
         for (int day = 1; day <= 14; day++)
         {
             var midnight = player.Calendar.GetUtcNow().Date.AddDays(1);
-            // The game stays open: after a long absence it would start anew, and show nothing old.
+            // Keeps the game open, as it would start anew after a long absence.
             player.Calendar.Advance(midnight.AddSeconds(-5) - player.Calendar.GetUtcNow().UtcDateTime);
             player.Raise("RequestPlayerState");
             player.Advance(20);

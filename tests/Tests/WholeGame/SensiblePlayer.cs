@@ -80,7 +80,7 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
         if (!Host.Scenes.Loaded.Any(static scene => scene.Name is "ShellGame" or "EagleGame")) return false;
         var record = Server.Act(turn => turn.Player);
         if ((record.ShellGame.Current ?? record.EagleGame.Current) is not { } run) return false;
-        // He may not have seen the trap yet.
+        // If the way past a trap is too dear, he gives up, or leaves while the offer to pay isn't there yet.
         if (run.Price > Coins) return false;
         if (run.Price != null && TapOneOf("PayOffer")) return true;
         return Top == null && (TapOneOf("Card", "Cup") || true);
@@ -242,7 +242,7 @@ public class SensiblePlayer(Scenario scenario, string? dataFolder = null) : Pati
     {
         foreach (var row in Asset<FloatingIcons>().Rows.FindAll(row => row.Page == GamePage.Slot))
         {
-            // What is as good as over may close in his face.
+            // Leaves out what ends soon, as it may close while he looks at it.
             if (row.Config.CountdownData is { EndTime: > 0, RemainingTimeCountdown: < SecondsToLook }) continue;
             if (!row.IsAvailable || !seen.Add($"{row.Id.Name} {row.Config.ConfigId}")) continue;
             if (row.Design.IsUnlocked?.Invoke() != false) LookInto(row.Id.Name);

@@ -6,9 +6,9 @@ using Bistro.Game;
 namespace Bistro.Tests.Wiring;
 
 /// <summary>
-/// Tells what the compiled code does at one place with a value: a field, a text, a member of an enum or the result of a call.
-/// Taker is the method that gets the value as the named Parameter or is called on it, or the field that is read from it or
-/// stores it. It is null if there is neither.
+/// A place in the compiled code that uses a value: a field, a text, a member of an enum or the result of a call. Taker is what uses it
+/// there. This is a method that gets the value as the named Parameter or is called on it, or a field that stores it or is read from it.
+/// Taker is null if there is neither.
 /// </summary>
 public sealed record Use(object Value, MethodBase Place, MemberInfo? Taker, string? Parameter)
 {
@@ -63,7 +63,7 @@ public static class CompiledCode
             if (value is not (string or FieldInfo or MethodBase)) continue;
             yield return Follow(steps, i, value, method);
 
-            // A text that names an asset stands for that asset from there on.
+            // Where a text is used to get the asset of that name, the asset is followed, too.
             if (value is string && steps[i + 1].Operand is MethodInfo { Name: "Get" } get && get.DeclaringType == typeof(AssetStore))
                 yield return Follow(steps, i + 1, new NamedAsset(get.ReturnType, (string)value), method);
         }

@@ -5,8 +5,7 @@ namespace Bistro.Tests.Wiring;
 public class DocCommentTests
 {
     /// <summary>
-    /// Editors don't show text that stands outside a tag of a comment, although it looks right in the file. Tags
-    /// that aren't closed already fail the build.
+    /// Text in a doc comment must stand inside a tag, because editors show nothing else. Tags that aren't closed already fail the build.
     /// </summary>
     [Fact]
     public void EveryDocCommentIsShownByEditors()

@@ -8,12 +8,12 @@ public static class LooseEnds
 {
     public static readonly string[] NeverRaised =
     [
-        // Ways to ask for what comes anyway: pending rewards with every state, emotes with the login and the team,
-        // the event blast with all boosters. The team screen asks for the team itself.
+        // Nobody asks for these: pending rewards come with every state, emotes with the login and the team, and the event blast with all
+        // boosters. The team screen asks for the team itself.
         "RequestGetAllPendingRewards", "RequestEmotesConfig", "RequestEventBlastConfig",
         "RequestTeamConfigIfInTeam", "OnButtonClickedOpenTeamPanel",
 
-        // The shop buys a single chest as it buys several, with an amount.
+        // The shop asks for a single chest by the event for several, with an amount.
         "RequestIAPCoinShopPurchase",
 
         // The arcade shows all its prizes in one popup when it closes, and needs no queue.
@@ -22,17 +22,17 @@ public static class LooseEnds
         // Only mini-games make the queue of rewards wait, and those say so by events of their own.
         "RewardRelatedPopupDisplayed", "ReturnFromRewardRelatedPopup",
 
-        // Pages and curtains set the state of the game and place the strip. The shop is a popup, and leaves both alone.
+        // Pages and curtains set the game's state and move the strip of pages without these. The shop is a popup, and leaves both alone.
         "SetGameStateMeta", "SetGameStateToMap", "SetGameStateToPreviousState", "SetGameStateToDefaultCameraPositionState",
         "SetGameStateToDefaultCameraPositionOnShop", "RepositionSwipePanelToCoreOrMeta",
 
-        // On the chefs' page the top bar slides out of sight.
+        // The top bar has no look of its own for the chefs' page, where it slides out of sight.
         "SetTopBarToChef",
 
         // Missions can ask for plant tokens, but no game is played with them.
         "PlantTokenAchievementTrack",
 
-        // For developers' scenes. The server resets a trail only for test accounts.
+        // Events for developers. The server resets trails only for test accounts.
         "RequestTrailReset", "UpdateMetaButtonsForPlayer",
     ];
 
@@ -58,7 +58,7 @@ public static class LooseEnds
         "FailureAppleLogin", "FailureFacebookLogin", "SocketDisconnected", "SocketError", "SocketMessageReceived",
         "PushNotificationReceived", "PushNotificationTokenReceived", "RefreshNotificationSettings",
 
-        // Pictures have come or are on their way. Who needs them waits for them itself.
+        // Whoever needs a picture waits for it, and hears none of these.
         "AddressablePopupSetOperationCompleted", "PopupArtworkLoadCompleted", "TreasureTombSceneInitializeCompleted",
         "MetaSkinControllerDetectedAddressablesToDownload",
 
@@ -68,41 +68,41 @@ public static class LooseEnds
         "SpecialTriggerChefScreenExpParticle", "LadderStepShift", "LadderStepLock", "LadderStepScale",
         "LadderMissionCompleted", "LadderCompleted",
 
-        // Every slot machine says these under its own name. Its button and its board show the change without being told.
+        // Every slot machine raises these under names of its own. Its button and board show the change anyway.
         "AutoSpinEnabled", "AutoSpinDisabled", "PlayBoardInAnimation",
         "CoinSlotAutoSpinEnabled", "CoinSlotAutoSpinDisabled", "CoinSlotPlayBoardInAnimation",
         "WildAutoSpinEnabled", "WildAutoSpinDisabled", "WildPlayBoardInAnimation", "WildSpinPhaseEnd",
 
-        // Taps that the one who takes them also answers. The tutorial watches the game's state, not its buttons.
+        // What was tapped answers the tap itself. The tutorial watches the game's state, not its buttons.
         "ChestContentClicked", "OnButtonClickedLadderStepIAP", "UIDisabledButtonClick", "RatePanelClosed",
         "OnButtonClickedPlayButtonTutorial", "OnButtonClickedSkinCollection",
 
-        // Queues, the tutorial and panels that cover the screen keep others away with locks and flags.
+        // Queues, the tutorial and panels keep others away by locks and flags, so nobody hears these.
         "PendingRewardCollectionQueueStarted", "PopupPriorityQueueManagerStarted",
         "UIPanelWithDefaultLocationOpened", "UIPanelWithDefaultLocationAboutToClose",
 
-        // Only a developer scene answers this: a bar that hasn't been handed its feature's own event.
+        // Only a developer scene hears this. All other progress bars are handed an event of their own.
         "RequestRewardCollectionForProgressCompletion",
 
-        // The curtain covers the way into the pearl game by itself.
+        // The curtain covers the way into the pearl game, and waits for no splash screen.
         "PearlGameSplashScreenShowed",
     ];
 
     public static readonly string[] NeverWritten =
     [
-        // RaidAmounts writes these under names that it puts together.
+        // The class RaidAmounts writes these, by names that it puts together from parts.
         "BaseBonusHeistRewardAmount", "FinalTotalHeistRewardAmount",
 
         // Switches for developers and testers, which are off.
         "DebugToggleTrailStepNumbers", "IsPlayerTester", "ShouldSkipEagleAd", "ShouldSkipStoreCache",
 
-        // No login tells the player's address, so support gets an empty one.
+        // No login tells the player's e-mail address, so support gets an empty one.
         "PlayerEmail",
 
-        // The map finds its place by the player's level, so the index that this would hold back has no reader.
+        // This mark would keep the map's index from changing, but the map goes by the player's level.
         "IsMetaLevelCompleted",
 
-        // The coin slot, whose burst grows with win over bet, puts its own bet in the place of this one.
+        // Only the coin slot's burst of coins needs a bet, and it has its own variable.
         "SpinBetAmount",
     ];
 
@@ -120,13 +120,14 @@ public static class LooseEnds
 
     public static readonly string[] TransitionsNeverStarted =
     [
-        // The map opens for a look without a curtain. After an advance it is left by the way back that waits for the new level.
+        // The map opens without a curtain when the player only looks at it. After a new level, it is left by a transition that waits for
+        // the level.
         "SceneTransitionToDisplayMapForOldMetaObservationClosed", "SceneTransitionToReturnFromMapLevelAdvancementToCoreClosed",
 
-        // Every side screen has a way back of its own.
+        // Every side screen has a transition of its own for the way back.
         "SceneTransitionToReturnFromVariousPlacesToCoreScreenClosed",
 
-        // These load no scene. A shell game that a level pays starts from its card, like any other.
+        // A shell game that comes with a new level starts from its card, like any other.
         "SceneTransitionToDisplayShellGameAfterLevelAdvancementClosed", "SceneTransitionToDisplayShellGameAfterArenaLevelAdvancementClosed",
     ];
 }

@@ -27,9 +27,7 @@ public static class Wires
     /// </summary>
     private static readonly string[] ListeningParameters = ["Covered", "ResponseStep"];
 
-    /// <summary>
-    /// The parameter by which a popup is told to wait for a picture. It gets an address and not an event's name, so it doesn't count.
-    /// </summary>
+    /// <summary>The parameter of PopupWait.For that takes a picture's address. A text that is passed there isn't an event's name.</summary>
     private const string PictureParameter = "address";
 
     private static readonly string[] RaisersByName = [nameof(Transition.Requests), "set_Raises", "Announce", "AnnounceEnd"];

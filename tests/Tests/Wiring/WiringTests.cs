@@ -145,7 +145,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
     private static bool IsIdentifier(NamedAsset asset) => asset.Type == typeof(StringVariable) && asset.Name.StartsWith("ID_");
 
     /// <summary>
-    /// Returns the classes that the code creates with "new", and the type arguments of these classes and of the calls that count.
+    /// Returns the classes created with "new", and the type arguments of these classes and of the methods that "counts" accepts.
     /// </summary>
     private static HashSet<Type> Built(Func<MethodInfo, bool> counts) => [.. CompiledCode.Uses.SelectMany(use => use.Value switch
     {
@@ -162,8 +162,8 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         type.IsGenericType ? [type.GetGenericTypeDefinition(), .. type.GetGenericArguments()] : [type];
 
     /// <summary>
-    /// Returns the names that occur at one end of a connection, but not at the other. If the real game uses a name, a developer scene
-    /// doesn't count as its other end.
+    /// Returns the names in "ends" that "otherEnds" lacks, such as events that nobody hears. A developer scene is no other end for a name
+    /// of the real game.
     /// </summary>
     private static IEnumerable<string> WithoutOtherEnd(ILookup<string, Type> ends, ILookup<string, Type> otherEnds) =>
         from end in ends

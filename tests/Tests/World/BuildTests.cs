@@ -35,7 +35,7 @@ public sealed class BuildTests : IDisposable
         game.Host.SetInBackground(false);
         game.Raise("RequestPlayerState");
         game.Advance(0.3);
-        // The wallet has its stars already. The player sees them when they have flown there.
+        // The player owns the new stars already, but his counter shows them only when they have flown there.
         Assert.Equal(($"{stars}", true), (AllStars, game.Amount("PlayerStar") > stars));
         game.Advance(3.7);
 

@@ -90,7 +90,7 @@ public class RestaurantLookTests
             ground.Show(file, light);
             game.Advance(0.1);
             using var screen = game.Screenshot(width: 160);
-            // Below the horizon, where no sky has taken the place of another.
+            // Compares only the land, as the skies differ.
             return screen.Pixels[(screen.Pixels.Length / 2)..].Average(Strength);
         }
     }

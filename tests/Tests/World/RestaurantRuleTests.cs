@@ -81,7 +81,7 @@ public class RestaurantRuleTests
     public void WhoWasOnTheArenaBeforeNewRestaurantsCameStaysThereAndPaysNoMore()
     {
         using var player = new ServerPlayer(new() { Level = 81, IsOnArena = true, Events = [EventKind.ArenaSeason] });
-        // Prices are rounded.
+        // Gives him 3% more than this price, as prices are rounded.
         long price = RestaurantPrices.Of(60).OfNextStep("farm", 12)!.Value * 103 / 100;
         player.Act(turn =>
         {

@@ -78,7 +78,7 @@ public sealed class ChangesTests : IDisposable
         using var mayArrive = new ManualResetEventSlim();
         using var hasArrived = new ManualResetEventSlim();
         var late = new Painting(mayArrive.Wait) { Size = new(100) };
-        // Drawn one after the other: when the second is begun, the first is there.
+        // Pictures load one by one: when the second begins, the first has arrived.
         var next = new Painting(hasArrived.Set) { Size = new(100), Position = new(0, 300) };
         var waiting = new Visitor(() =>
         {
@@ -92,7 +92,7 @@ public sealed class ChangesTests : IDisposable
         game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { late, next, waiting } });
         Refresh();
 
-        // The second may still be on its way, and would arrive between the last frame and the comparison.
+        // The second picture may still be loading. Hidden, it can't arrive just before the comparison.
         (late.IsActive, next.IsActive) = (false, false);
         Refresh();
         AssertIsUpToDate();
@@ -117,7 +117,7 @@ public sealed class ChangesTests : IDisposable
         Assert.Equal(Environment.CurrentManagedThreadId, painter);
         Assert.Equal(before, game.Host.Scenes.Late);
 
-        // What has come to rest in another size only gets sharper.
+        // An enlarged popup is seen at once, and drawn sharply only later.
         (painter, popup.Scale) = (0, new(2));
         Play();
         Assert.Equal((0, before), (painter, game.Host.Scenes.Late));
@@ -236,7 +236,7 @@ public sealed class ChangesTests : IDisposable
         game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { landscape, wheel } });
         Play();
         Move();
-        // Each frame only looks whether anything has changed.
+        // A wheel at rest is visited once in each frame, to see whether it has changed, and isn't drawn again.
         Assert.Equal(8, Move());
 
         wheel.Disc.Rotation = 40;
@@ -303,7 +303,7 @@ public sealed class ChangesTests : IDisposable
             visits = 0;
             game.Advance(1 / 60.0);
             Assert.True(Refresh());
-            // The card is only looked at, not drawn, once it has its image.
+            // Once the card has an image, frames only check it for changes.
             if (frame > 1) Assert.Equal(1, visits);
             AssertIsUpToDate();
         }
@@ -337,9 +337,7 @@ public sealed class ChangesTests : IDisposable
         AssertLooksLike(whole.GetPixelSpan());
     }
 
-    /// <summary>
-    /// Compares the window with the expected picture, which may be less high and is compared with the window's upper part.
-    /// </summary>
+    /// <summary>Compares the window with the expected picture. If that is less high, only the window's upper part counts.</summary>
     private void AssertLooksLike(ReadOnlySpan<byte> expected)
     {
         var actual = window.GetPixelSpan();

@@ -44,7 +44,7 @@ public class ControlTests
         game.Tap(new Vector2(5, 5));
         Assert.Equal((1, 1), (clicks, touches));
 
-        // The first tap only stops what he has thrown.
+        // The first tap only stops the rolling list.
         game.Drag(list.CanvasPosition, list.CanvasPosition - new Vector2(0, 120), seconds: 0.05);
         game.Tap(list);
         Assert.Equal((1, false), (clicks, list.IsMoving));

@@ -72,8 +72,8 @@ public class TextTests
     }
 
     /// <summary>
-    /// A line break in a text that must fit one line. It once made the game shrink the letters for ever, so that it stood still for
-    /// everybody who met a player with such a name.
+    /// A name with a line break must fit one line. This once made the game shrink its letters for ever, so that it stood still for
+    /// everybody who met that player.
     /// </summary>
     [Theory]
     [InlineData("Mia\nLee")]
@@ -145,7 +145,7 @@ public class TextTests
     [InlineData("<b>אבג</b> joined (דה)!", "<b>גבא</b> joined (הד)!", true)]
     public void HebrewRunsToTheLeftAndItsNumbersDoNot(string value, string seen, bool isOurs)
     {
-        // A mark after each letter keeps it in its place.
+        // An invisible mark after each Hebrew letter keeps the expected text in this order.
         string placed = string.Concat(seen.Select(static letter => letter is >= 'א' and <= 'ת' ? $"{letter}{RunsRight}" : $"{letter}"));
         Assert.Equal(PixelsOf(placed, isRich: true), PixelsOf(value, isOurs));
 

@@ -89,7 +89,7 @@ public sealed class TypingTests : IDisposable
 
     /// <summary>
     /// Presses these keys in a text field, whose caret begins at the end. "+" stands for Shift and "^" for Ctrl, and what isn't the name of
-    /// a key is typed as a text.
+    /// a key is typed, with "_" as a space.
     /// </summary>
     [Theory]
     [InlineData("Ciao 👨‍👩‍👧", "Backspace", "Ciao ")]
@@ -107,7 +107,7 @@ public sealed class TypingTests : IDisposable
     public void KeysDoToATextWhatTheyDoEverywhere(string text, string strokes, string expected)
     {
         var field = game.Show(new TextField { Size = new(600, 300), MaxLength = 19, IsMultiline = true, Value = text });
-        // As forms do that take out what they don't allow.
+        // Some forms take out what they don't allow. This one allows no "#".
         field.Changed = () => field.Value = field.Value.Replace("#", "");
         field.Focus();
         foreach (string stroke in strokes.Split(' '))
