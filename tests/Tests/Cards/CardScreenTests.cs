@@ -342,7 +342,7 @@ public sealed class CardScreenTests
         game.RestartProgram();
         game.Advance(9);
         game.Server.Act(turn => turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }]);
-        // The first three presses bring other popups.
+        // The first three presses of the spin button bring other popups.
         for (int press = 0; press < 4; press++)
         {
             game.Top?.HidePanel();

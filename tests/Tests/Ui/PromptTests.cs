@@ -32,7 +32,7 @@ public sealed class PromptTests : IDisposable
         Assert.Equal([6, 10, 20], Enumerable.Range(1, 25).Where(level => (Level.Value = level) > 0 && popup.CheckQueueAvailability()));
 
         game.Open("ID_Popup_EnjoyingOurGame");
-        // After a choice, the popup stays open until the light that crosses its stars has passed them.
+        // Light runs over the stars again and again. He taps late in a run, as the popup closes only after its end.
         game.Advance(1.2);
         game.Tap($"Star{stars}");
         game.Tap("Star5");

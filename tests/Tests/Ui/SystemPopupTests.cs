@@ -126,7 +126,7 @@ public sealed class SystemPopupTests : IDisposable
         using var late = game.Screenshot();
         Assert.NotEqual(quiet.Bytes, late.Bytes);
 
-        // Another request follows at once, so the circle must stay.
+        // Another request follows at once, so the waiting circle must stay.
         locks.Unlock(request);
         locks.Lock(request, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
         game.Advance(1);

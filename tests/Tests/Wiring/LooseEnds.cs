@@ -26,7 +26,7 @@ public static class LooseEnds
         "SetGameStateMeta", "SetGameStateToMap", "SetGameStateToPreviousState", "SetGameStateToDefaultCameraPositionState",
         "SetGameStateToDefaultCameraPositionOnShop", "RepositionSwipePanelToCoreOrMeta",
 
-        // The top bar has no look of its own for the chefs' page, where it slides out of sight.
+        // Nobody asks for the top bar's look on the chefs' page, where it slides out of sight.
         "SetTopBarToChef",
 
         // Missions can ask for plant tokens, but no game is played with them.
