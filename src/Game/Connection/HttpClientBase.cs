@@ -171,7 +171,7 @@ public abstract class HttpClientBase : Component
             StoreSequentialAndAsyncRequests(request, end);
             ReportLoss(request, end, error);
         }
-        else if (reply.IsSuccess)
+        else if (reply is { IsSuccess: true, IsWebPage: false })
         {
             LogSuccess(request, reply);
             Answer(request, reply);
@@ -193,7 +193,9 @@ public abstract class HttpClientBase : Component
         Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {(int)status}, Error Message: {status}", "WebUtil");
         NetworkAnalytics.WebFail(statusCode: 4, AddressOf(request), BodyOf(request));
         SceneLoader.IsDiskFull = status == HttpStatusCode.InsufficientStorage;
-        SceneLoader.IsPasswordWrong = status == HttpStatusCode.Unauthorized && request.AuthType == RequestAuthType.Token;
+        SceneLoader.IsPasswordWrong = status == HttpStatusCode.Unauthorized && request.AuthType == RequestAuthType.Token && !reply.IsWebPage;
+        // Another program doesn't know what it is asked. With these errors, the game's server is there but in trouble.
+        if (status is >= HttpStatusCode.InternalServerError and not HttpStatusCode.NotImplemented) ServerConnection.HasAnswered = true;
         if (request.IsLogin) Answer(request, reply);
         else if (status == HttpStatusCode.Unauthorized && HasLoginEnded(request)) SceneLoader.LogInAgain();
         else if (retryCount < LastRetry) return false;

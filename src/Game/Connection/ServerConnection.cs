@@ -49,6 +49,9 @@ public sealed class ServerConnection : Asset
     /// <summary>Whether the server is one of this game's own, here or at a friend's. Such a server also replaces the store.</summary>
     public bool IsServerOurs => IsServerLocal || World != null;
 
+    /// <summary>Whether the game's server has answered since the start. Until then, its address may be wrong.</summary>
+    public bool HasAnswered { get; set; }
+
     public DateTimeOffset LoggedInAt { get; set; }
 
     /// <summary>Whether a request can succeed: the server is on this machine, or there is a network.</summary>
@@ -58,6 +61,7 @@ public sealed class ServerConnection : Asset
     {
         var server = Checked(settings.ApiBaseUrl);
         IsServerLocal = server.IsLoopback;
+        HasAnswered = settings.IsServerWithin;
         string chatUrl = settings.TeamChatUrl == "" ? settings.ApiBaseUrl : settings.TeamChatUrl;
         Checked(chatUrl);
         Settings = settings with { ApiBaseUrl = settings.ApiBaseUrl.TrimEnd('/'), TeamChatUrl = chatUrl };
@@ -188,7 +192,7 @@ public sealed class ServerConnection : Asset
         {
             var (status, content) = await Fetch(message, LongestReply).ConfigureAwait(false);
             var reply = new ServerReply((int)status, Encoding.UTF8.GetString(content.Span));
-            return reply is { IsSuccess: true, IsWebPage: true }
+            return HasAnswered && reply is { IsSuccess: true, IsWebPage: true }
                 ? new ServerCallResult(ServerCallEnd.Error, default, "A web page came in place of the reply")
                 : new ServerCallResult(ServerCallEnd.Reply, reply);
         }

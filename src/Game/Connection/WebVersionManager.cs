@@ -37,6 +37,7 @@ public sealed class WebVersionManager : HttpClientBase
 
     private void Take(VersionCheckResponse answer)
     {
+        ServerConnection.HasAnswered = true;
         var (options, settings) = (Game.Options, ServerConnection.Settings);
         if (ServerFolders.KnownAddress(options, settings, answer.World) is not { } known)
         {

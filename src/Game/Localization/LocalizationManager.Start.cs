@@ -12,6 +12,7 @@ public sealed partial class LocalizationManager
     public string PopupNoInternetRetry() => TablePopupNoInternet["RetryButton"];
     public string PopupNoInternetTitle() => TablePopupNoInternet["Title"];
     public string PopupNoInternetInfo() => TablePopupNoInternet["Info"];
+    public string PopupNoInternetAddress(string server) => TablePopupNoInternet.Fill("Address", ("SERVER", Breakable(server)));
     public string PopupNoInternetDistrust() => TablePopupNoInternet["Distrust"];
     public string PopupNoInternetProxy() => TablePopupNoInternet["Proxy"];
 
@@ -31,6 +32,8 @@ public sealed partial class LocalizationManager
     public string TechnicalProblemInfo() => TablePopupGeneral["TechnicalProblem_Info"];
     public string TechnicalProblemFullDisk() => TablePopupGeneral["TechnicalProblem_FullDisk"];
     public string TechnicalProblemPassword(string file) => TablePopupGeneral.Fill("TechnicalProblem_Password", ("FILE", Breakable(file)));
+    public string TechnicalProblemAddress(string server) =>
+        TablePopupGeneral.Fill("TechnicalProblem_Address", ("SERVER", Breakable(server)));
     public string TechnicalProblemReload() => TablePopupGeneral["TechnicalProblem_Reload"];
     public string SaveMendedTitle() => TablePopupGeneral["SaveMended_Title"];
     public string SaveMendedButton() => TablePopupGeneral["SaveMended_Button"];

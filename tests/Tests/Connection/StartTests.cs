@@ -266,9 +266,9 @@ public sealed class StartTests : IDisposable
         game.Tap("Answer");
         AssertTold("proxy");
 
-        loss = new("The cable is pulled");
+        loss = new("Nobody listens");
         game.Tap("Answer");
-        AssertTold("internet connection");
+        AssertTold("check the address");
 
         void AssertTold(string word)
         {
@@ -278,21 +278,23 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
-    [InlineData("version-check", 500)]
-    [InlineData("version-check", 401)]
-    [InlineData("login/guest", 503)]
-    [InlineData("init", 401)]
-    [InlineData("login/guest", 507)]
-    public void AServerInTroubleEndsInTheTechnicalProblemScreenWhichStartsAnew(string path, int status)
+    [InlineData("version-check", 500, "", "went wrong")]
+    [InlineData("version-check", 401, "", "password")]
+    [InlineData("version-check", 401, "<html>", "Another program")]
+    [InlineData("version-check", 403, "", "Another program")]
+    [InlineData("version-check", 200, "<html>", "Another program")]
+    [InlineData("login/guest", 503, "", "went wrong")]
+    [InlineData("init", 401, "", "went wrong")]
+    [InlineData("login/guest", 507, "", "disk is full")]
+    public void AServerThatRefusesEndsInTheTechnicalProblemScreenWhichStartsAnew(string path, int status, string body, string cause)
     {
-        Faults.Always = new Fault { Status = status, Path = path };
+        game.Server.Script = asked => asked == path ? new ApiReply(status, body) : null;
         BistroGame.StartAnew(game.Host);
         TapUntil(() => SceneNamesOnScreen.Contains(SceneNames.TechnicalProblem), "GuestButton");
         game.Advance(1);
-        string info = ((Notice)game.Find("Answer").Parent!).Info;
-        Assert.Equal((status == 507, path == "version-check" && status == 401), (info.Contains("disk is full"), info.Contains("password")));
+        Assert.Contains(cause, ((Notice)game.Find("Answer").Parent!).Info);
 
-        Faults.Always = null;
+        game.Server.Script = static _ => null;
         game.Tap("Answer");
         PlayUntilMain();
     }

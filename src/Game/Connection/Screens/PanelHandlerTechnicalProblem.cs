@@ -10,6 +10,7 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public SceneLoader SceneLoader = null!;
+    public ServerConnection ServerConnection = null!;
 
     protected internal override bool IsBackButtonFunctional => false;
 
@@ -29,6 +30,7 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
         Picture = "TechnicalProblem",
         Info = SceneLoader.IsPasswordWrong ? LocalizationManager.TechnicalProblemPassword(GameSettings.FileIn(Game.Options.WholeFolder))
             : IsDiskFull ? LocalizationManager.TechnicalProblemFullDisk()
+            : !ServerConnection.HasAnswered ? LocalizationManager.TechnicalProblemAddress(ServerConnection.Settings.ApiBaseUrl)
             : LocalizationManager.TechnicalProblemInfo(),
         Button = { Text = LocalizationManager.TechnicalProblemReload(), Clicked = SceneLoader.Restart },
     };

@@ -9,6 +9,7 @@ public sealed class PanelHandlerNoInternet : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public BaseRequestList BaseRequestList = null!;
+    public ServerConnection ServerConnection = null!;
     public GameEvent ResendLastWebRequest = null!;
 
     protected internal override bool IsBackButtonFunctional => false;
@@ -20,6 +21,7 @@ public sealed class PanelHandlerNoInternet : PanelHandler
         {
             ServerCallEnd.Distrust => LocalizationManager.PopupNoInternetDistrust(),
             ServerCallEnd.ProxyRefusal => LocalizationManager.PopupNoInternetProxy(),
+            _ when !ServerConnection.HasAnswered => LocalizationManager.PopupNoInternetAddress(ServerConnection.Settings.ApiBaseUrl),
             _ => LocalizationManager.PopupNoInternetInfo(),
         };
         ShowPanel();
