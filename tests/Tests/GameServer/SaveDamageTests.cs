@@ -8,8 +8,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.GameServer;
 
 /// <summary>
-/// Tests saves that are damaged, locked or from another version. The player must get his game back, at least as it was when the last copy
-/// was made.
+/// Tests saves that are damaged, locked or from another version. A damaged game must come back, at least as it was when the last copy was
+/// made. A locked or newer save must stay as it is.
 /// </summary>
 public sealed class SaveDamageTests : SavedGame
 {

@@ -7,7 +7,7 @@ using static Bistro.Game.Slot.CoinBurstAnimationController;
 namespace Bistro.Tests.Slot;
 
 /// <summary>
-/// Builds a second slot machine from the reels, button and coins of the main one, and checks that the main one notices nothing.
+/// Tests the reels, the button and the animations of the main slot machine in a second one, of which the main one must notice nothing.
 /// </summary>
 public sealed class OtherMachineTests : IDisposable
 {

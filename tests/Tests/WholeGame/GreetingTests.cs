@@ -21,8 +21,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.WholeGame;
 
 /// <summary>
-/// Goes through the popups that greet a player before his first spin. He leaves his tokens unused and his friends' requests unanswered, so
-/// that there is much to tell him.
+/// Goes through the popups that greet a player before his first spin. There must be few of them, however much there is to tell, and the
+/// others must come while he plays.
 /// </summary>
 public class GreetingTests
 {
