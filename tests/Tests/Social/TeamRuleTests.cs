@@ -297,6 +297,31 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     /// <summary>
+    /// A player writes every evening, and says good night an hour later. Next morning nothing stands below his words that could be taken for
+    /// an answer. By the evening his mates have talked again, as the chat must not die, and have begun with more than a smile.
+    /// </summary>
+    [Fact]
+    public void MatesAreSilentForANightBelowAPlayersWords_AndTalkAgainByTheEvening()
+    {
+        Assert.True(ann.Try("team/club1/join"));
+        for (int evening = 0; evening < 14; evening++)
+        {
+            Assert.True(ann.Try("team/chat/message", new RequestChatMessage("My dog died this morning.")));
+            Pass(minutes: 61);
+            Assert.True(ann.Try("team/chat/message", new RequestChatMessage("Good night")));
+            long begin = ann.Act(turn => turn.Now);
+            Pass(minutes: 13 * 60);
+            Assert.Empty(Answers());
+            Pass(minutes: 10 * 60 - 1);
+            Assert.InRange(Answers().Count, 5, 50);
+            Assert.Equal(Chat, Answers()[0].MessageType);
+
+            List<MessageDto> Answers() => ann.Chat.FindAll(answer =>
+                answer.CreatedAt > begin && answer.MessageType is Chat or Emote && answer.PlayerId != ann.Id);
+        }
+    }
+
+    /// <summary>
     /// A player writes all day and all night, for three days. What her simulated mates would have written in that time waits, but mustn't
     /// come all at once when she falls silent.
     /// </summary>

@@ -20,7 +20,8 @@ public enum Deed
 }
 
 /// <summary>
-/// A planned action. About is the text to say, or the id of the applicant or the message. By is a member's id, or null for any.
+/// A planned action. About is the text to say (null for small talk), or the id of the applicant or the message. By is a member's id, or null
+/// for any.
 /// </summary>
 public sealed record PlannedDeed(long At, Deed Deed, string? About, string? By = null);
 
@@ -50,6 +51,12 @@ public static class TeamLife
     /// night.
     /// </summary>
     private const int MostPostponed = 100;
+
+    /// <summary>
+    /// How long simulated members write no small talk below a real one's words, unless he has only greeted them. It is as long as from the
+    /// evening to the next morning, so that he finds no joke there when he comes back. Their requests for help don't wait that long.
+    /// </summary>
+    private const long Tact = 15 * Hour;
 
     /// <summary>Among how many lines a simulated member chooses when he writes something by himself.</summary>
     private const int LinesToChooseFrom = 10;
@@ -160,8 +167,7 @@ public static class TeamLife
         {
             if (IsByReal(message)) heard = message;
             return heard != null && heard != message && message.CreatedAt < heard.CreatedAt + Respect
-                && message.MessageType is TeamChatMessageType.Chat or TeamChatMessageType.Emote
-                && !(message.EmoteId == TeamChat.SmileEmote && IsGreeting(heard));
+                && IsWord(message) && !(message.EmoteId == TeamChat.SmileEmote && IsGreeting(heard));
         });
     }
 
@@ -172,10 +178,10 @@ public static class TeamLife
             ? Any(mates, house.World.Chance)
             : null;
 
+    private static bool IsWord(MessageDto message) => message.MessageType is TeamChatMessageType.Chat or TeamChatMessageType.Emote;
+
     /// <summary>Whether a message is a text or an emote of a real player.</summary>
-    private static bool IsByReal(MessageDto message) =>
-        message is { MessageType: TeamChatMessageType.Chat or TeamChatMessageType.Emote, PlayerId: { } id }
-        && !SimulatedPlayers.Include(id);
+    private static bool IsByReal(MessageDto message) => IsWord(message) && message.PlayerId is { } id && !SimulatedPlayers.Include(id);
 
     /// <summary>Whether a smile suits a message: a greeting, or any emote but the one that cries.</summary>
     private static bool IsGreeting(MessageDto message) =>
@@ -189,9 +195,9 @@ public static class TeamLife
             case Deed.Stir: Stir(house, dice); break;
             case Deed.Knock: Knock(house, dice); break;
             case Deed.Act: Act(house, dice); break;
-            case Deed.Say or Deed.SendEmote when HasFriends(house) || HasHeard(house, answered: planned.About): break;
+            case Deed.Say or Deed.SendEmote when HasFriends(house) || HasHeard(house, planned.About) || IsTooSoonToChat(house): break;
             case Deed.Say when AnyMate(house, mate => planned.By == null || mate.Id == planned.By) is { } mate:
-                Say(house, mate, planned.About!);
+                Say(house, mate, planned.About ?? FreshLine(house, dice));
                 break;
             case Deed.SendEmote when AnyMate(house) is { } mate: Smile(house, mate); break;
             case Deed.Help when Message() is { } request && AnyMate(house, mate => TeamHelp.CanHelp(request, mate.Id)) is { } mate:
@@ -215,6 +221,10 @@ public static class TeamLife
     private static bool HasHeard(Clubhouse house, string? answered = null) => house.Messages.Exists(message =>
         message.CreatedAt > house.Now - Respect && message.MessageId != answered && IsByReal(message));
 
+    /// <summary>Whether small talk would still look like an answer to what a real member has written.</summary>
+    private static bool IsTooSoonToChat(Clubhouse house) =>
+        house.Messages.Exists(message => message.CreatedAt > house.Now - Tact && IsByReal(message) && !IsGreeting(message));
+
     private static void Say(Clubhouse house, TeamMember mate, string text) =>
         house.Post(TeamChatMessageType.Chat, mate.Id, new() { MessageText = text });
 
@@ -230,8 +240,8 @@ public static class TeamLife
     }
 
     /// <summary>
-    /// Lets a simulated member write or ask for something. If a real one has just written, that waits until some time in the next day. With
-    /// shorter waits, all that a long talk has held up would come at once after it.
+    /// Lets a simulated member write or ask for something. If a real one has just written, that waits until some time in the next day, and
+    /// small talk longer. With shorter waits, all that a long talk has held up would come at once after it.
     /// </summary>
     private static void Act(Clubhouse house, Random dice)
     {
@@ -245,8 +255,10 @@ public static class TeamLife
         switch (dice.Next(100))
         {
             case < 50 when HasFriends(house): break;
+            case < 50 when IsTooSoonToChat(house): house.Plan(dice.NextInt64(Respect, Day), Deed.Say); break;
             case < 40: Say(house, mate, FreshLine(house, dice)); break;
-            case < 50: Smile(house, mate); break;
+            // Even a day later, a smile alone would answer what stands above it.
+            case < 50 when house.Messages.FindLast(IsWord) is { } last && !IsByReal(last): Smile(house, mate); break;
             case < 80 when house.FindRequest(TeamChatMessageType.EnergyRequest, mate.Id) == null: TeamHelp.Ask(house, mate.Id); break;
             case >= 80 and < 98 when house.FindRequest(TeamChatMessageType.CardRequest, mate.Id) == null:
                 TeamHelp.Ask(house, mate.Id, WantedCard(house, dice));
