@@ -322,6 +322,33 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     /// <summary>
+    /// One player joins a team, another founds one, to which strangers come, and a friend follows him. Each is told once that his mates are
+    /// invented, before he can write. Among friends they say that it isn't true of everybody.
+    /// </summary>
+    [Fact]
+    public void MatesTellEachPlayerOnceThatTheyAreInvented()
+    {
+        Assert.True(ann.Try("team/club1/join"));
+        string team = bob.Found();
+        Pass(minutes: 15);
+        foreach (var player in new[] { ann, bob, cid })
+        {
+            if (player == cid) Assert.True(cid.Try($"team/{team}/join"));
+            Assert.True(player.Try("team/chat/message", new RequestChatMessage("My dog died this morning.")));
+        }
+        for (int day = 0; day < 2; day++, Pass(minutes: 24 * 60))
+        {
+            Assert.Equal(["Introduction", "My dog died this morning."], OwnWordsAndIntroductions(ann));
+            Assert.Equal(["Introduction", "My dog died this morning.", "IntroductionAmongFriends"], OwnWordsAndIntroductions(bob));
+            Assert.Equal(["Introduction", "IntroductionAmongFriends", "My dog died this morning."], OwnWordsAndIntroductions(cid));
+        }
+
+        static IEnumerable<string> OwnWordsAndIntroductions(TeamMate player) => player.Chat
+            .Where(message => message.PlayerId == player.Id || message.TextKey?.StartsWith("Introduction") == true)
+            .Select(message => message.TextKey ?? message.MessageText).OfType<string>();
+    }
+
+    /// <summary>
     /// A player writes all day and all night, for three days. What her simulated mates would have written in that time waits, but mustn't
     /// come all at once when she falls silent.
     /// </summary>

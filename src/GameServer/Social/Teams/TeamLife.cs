@@ -64,7 +64,9 @@ public static class TeamLife
     public static void Register(Rulebook rules) => rules.OnCatchUp += turn =>
     {
         foreach (string teamId in turn.Player.Team.Applications.ToArray()) CatchUp(Teams.Enter(turn.World, teamId));
-        CatchUp(Teams.Of(turn));
+        if (Teams.Of(turn) is not { } house) return;
+        CatchUp(house);
+        Introduce(house, turn.Player.Team);
     };
 
     /// <summary>
@@ -158,7 +160,7 @@ public static class TeamLife
 
     /// <summary>
     /// Removes from a chat what simulated members wrote below a real one's message in older versions. They answered everybody with jokes and
-    /// laughter, even who was sad.
+    /// laughter, even who was sad. How they introduce themselves stays.
     /// </summary>
     public static void RemoveFormerAnswers(List<MessageDto> messages)
     {
@@ -167,8 +169,23 @@ public static class TeamLife
         {
             if (IsByReal(message)) heard = message;
             return heard != null && heard != message && message.CreatedAt < heard.CreatedAt + Respect
-                && IsWord(message) && !(message.EmoteId == TeamChat.SmileEmote && IsGreeting(heard));
+                && IsWord(message) && !(message.EmoteId == TeamChat.SmileEmote && IsGreeting(heard))
+                && message.TextKey?.StartsWith(nameof(TeamTalk.Introduction)) != true;
         });
+    }
+
+    /// <summary>
+    /// Lets a simulated member tell a real one who he and his like are, once in each team. He does so while that player is there, so that a
+    /// newcomer finds it above all that he writes himself, and a founder who was away finds it below what the others have said.
+    /// </summary>
+    private static void Introduce(Clubhouse house, MembershipRecord player)
+    {
+        if (player.IntroducedIn == house.Team.Id || AnyMate(house) is not { } mate) return;
+        player.IntroducedIn = house.Team.Id;
+        bool isAmongFriends = house.Team.Members.Count(member => !member.IsSimulated) > 1;
+        string words = isAmongFriends ? TeamTalk.IntroductionAmongFriends : TeamTalk.Introduction;
+        // Several friends may join on one evening. The others read what the first was told.
+        if (!house.Messages.Exists(message => message.CreatedAt > house.Now - Day && message.MessageText == words)) Say(house, mate, words);
     }
 
     private static T Any<T>(IReadOnlyList<T> choices, Random dice) => choices[dice.Next(choices.Count)];

@@ -52,6 +52,9 @@ public sealed class MembershipRecord
 {
     public string? TeamId { get; set; }
 
+    /// <summary>The id of the last team in which simulated members have told the player that they are invented.</summary>
+    public string? IntroducedIn { get; set; }
+
     /// <summary>Whether the leaders have removed the player from his last team and he hasn't been told yet.</summary>
     public bool WasRemoved { get; set; }
 
