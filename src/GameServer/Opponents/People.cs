@@ -11,7 +11,6 @@ public static class People
     /// <summary>The countries of simulated players. Real players count as from the first, as the server doesn't know theirs.</summary>
     public static readonly string[] Countries = ["US", "DE", "FR", "GB", "IT", "ES", "TR", "BR", "MX", "JP", "KR", "CA"];
 
-
     private static readonly string[] FirstNames =
     [
         "Ada", "Aiko", "Alba", "Amir", "Ana", "Arda", "Ben", "Bianca", "Bruno", "Carla", "Chloe", "Dario", "Defne", "Diego", "Elif",
@@ -21,6 +20,20 @@ public static class People
         "Selin", "Sofia", "Sora", "Theo", "Tess", "Tiago", "Tom", "Vera", "Yuna", "Zoe",
     ];
 
+    /// <summary>
+    /// What simulated players have in place of a first name on a server for friends. A Ben there would be taken for the friend of that name,
+    /// who may call himself otherwise in the game, or not have come yet.
+    /// </summary>
+    private static readonly string[] NamesAmongFriends =
+    [
+        "Almond", "Apricot", "Banana", "Brioche", "Brownie", "Burrito", "Caramel", "Carrot", "Cashew", "Chickpea", "Chili", "Cocoa",
+        "Coconut", "Couscous", "Crouton", "Crumble", "Cupcake", "Curry", "Custard", "Donut", "Dumpling", "Falafel", "Fennel", "Fondue",
+        "Gelato", "Gnocchi", "Granola", "Guava", "Hummus", "Ketchup", "Kimchi", "Kiwi", "Lasagna", "Lemon", "Lentil", "Lychee", "Macaron",
+        "Miso", "Muesli", "Muffin", "Mustard", "Nougat", "Nutmeg", "Omelet", "Paella", "Pancake", "Peanut", "Pesto", "Pickle", "Polenta",
+        "Popcorn", "Potato", "Praline", "Pretzel", "Pudding", "Pumpkin", "Quiche", "Radish", "Ramen", "Ravioli", "Risotto", "Sorbet",
+        "Strudel", "Sundae", "Sushi", "Toffee", "Tofu", "Tomato", "Truffle", "Walnut",
+    ];
+
     private static readonly string[] Titles = ["Chef", "Auntie", "Captain", "Little", "Big", "Lucky", "Spicy", "Sweet", "Salty", "Crispy"];
 
     private static readonly string[] Foods =
@@ -28,9 +41,10 @@ public static class People
 
     public static string HomeCountry => Countries[0];
 
-    public static string DrawName(Random chance)
+    public static string DrawName(Random chance, bool isAmongFriends = false)
     {
-        string first = FirstNames[chance.Next(FirstNames.Length)];
+        string[] names = isAmongFriends ? NamesAmongFriends : FirstNames;
+        string first = names[chance.Next(names.Length)];
         return chance.Next(10) switch
         {
             < 6 => $"{first} {(char)('A' + chance.Next(26))}.",

@@ -61,7 +61,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
             return new()
             {
                 Id = IdOf(index),
-                Name = People.DrawName(ever),
+                Name = People.DrawName(ever, world.IsShared),
                 Image = People.DrawImage(ever),
                 Country = CountryOf(index),
                 ChefId = chef,
@@ -81,7 +81,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     {
         var ever = world.DiceFor("rival", index);
         ever.Next(); // skips the random number for his chef
-        return new(People.DrawName(ever), People.DrawImage(ever));
+        return new(People.DrawName(ever, world.IsShared), People.DrawImage(ever));
     }
 
     public string NameOf(int index) => Identify(index).Name!;

@@ -39,6 +39,18 @@ public sealed class FriendRuleTests : IDisposable
         Assert.InRange(List.Friends!.Count(friend => friend.Status == Pending), 2, 4);
     }
 
+    /// <summary>On a server for friends, a stranger called Ben would be taken for the friend of that name.</summary>
+    [Fact]
+    public void AmongFriendsNoStrangerHasAFirstName()
+    {
+        using var shared = new ServerPlayer(isShared: true);
+        Assert.True(KnowsABen(server));
+        Assert.False(KnowsABen(shared));
+
+        static bool KnowsABen(ServerPlayer player) => player.Act(turn =>
+            Enumerable.Range(0, 1000).Any(index => new SimulatedPlayers(turn.World).NameOf(index).StartsWith("Ben")));
+    }
+
     [Fact]
     public void RealPlayersFindEachOtherAmongTheSuggestionsAndBelowTheBest()
     {
