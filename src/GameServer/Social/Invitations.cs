@@ -126,7 +126,9 @@ public static class Invitations
         while (record.NewcomerAt is { } time && time <= turn.Now)
         {
             var dice = turn.World.DiceFor($"newcomer for {turn.Player.Id}", time);
-            if (Acquaintances.DrawStranger(turn, level: 1, levelsAway: 0, dice) is { } id) Friendships.Befriend(turn, id);
+            // On a server for friends, the player would take him for the friend to whom he has sent the link. The gift comes all the same.
+            if (!turn.World.IsShared && Acquaintances.DrawStranger(turn, level: 1, levelsAway: 0, dice) is { } id)
+                Friendships.Befriend(turn, id);
             CountNewcomer(turn);
             record.NewcomerAt = record.MoreNewcomers > 0 ? time + WayOfNewcomer(dice) : null;
             record.MoreNewcomers = Math.Max(0, record.MoreNewcomers - 1);

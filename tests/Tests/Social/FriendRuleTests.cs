@@ -51,6 +51,21 @@ public sealed class FriendRuleTests : IDisposable
             Enumerable.Range(0, 1000).Any(index => new SimulatedPlayers(turn.World).NameOf(index).StartsWith("Ben")));
     }
 
+    /// <summary>
+    /// On a server for friends, no stranger may follow the link that a player has sent to one of them. Its gift comes all the same.
+    /// </summary>
+    [Fact]
+    public void AmongFriendsNoStrangerFollowsALink()
+    {
+        using var shared = new ServerPlayer(new() { HasFriends = true }, isShared: true);
+        int friends = CountFriends();
+        shared.Send("POST", "invite-link", 1);
+        shared.Clock.Now += TimeSpan.FromMinutes(10);
+        Assert.Equal((friends, true), (CountFriends(), shared.Get<FriendsManiaDto>("friends-mania/get", 1).CanClaimReward));
+
+        int CountFriends() => shared.Get<GetFriendsResponseDto>("friends", 1).Friends!.Count(friend => friend.Status == Friends);
+    }
+
     [Fact]
     public void RealPlayersFindEachOtherAmongTheSuggestionsAndBelowTheBest()
     {
