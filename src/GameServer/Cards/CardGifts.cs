@@ -39,9 +39,20 @@ public static class CardGifts
 
     private static PlayerGiftsConfig Describe(Turn turn) => new()
     {
-        ReceivedCoinGifts = [], ReceivedEnergyGifts = [], ReceivedCardGifts = turn.Player.CardGifts.Waiting,
+        ReceivedCoinGifts = [], ReceivedEnergyGifts = [], ReceivedCardGifts = ShowWaiting(turn),
         CardTradesLeft = SendsADay - SendsOfToday(turn),
     };
+
+    private static List<ReceivedGift> ShowWaiting(Turn turn)
+    {
+        var waiting = turn.Player.CardGifts.Waiting;
+        foreach (var gift in waiting)
+        {
+            if (gift.Sender is { Id: { } id } sender)
+                (sender.Name, sender.Image) = Rivals.Identify(turn.World, id, new(sender.Name, sender.Image));
+        }
+        return waiting;
+    }
 
     private static int SendsOfToday(Turn turn) =>
         turn.Player.CardGifts.DayOfLastSend == turn.Today ? turn.Player.CardGifts.SendsOfThatDay : 0;
@@ -71,7 +82,7 @@ public static class CardGifts
         }
         return new()
         {
-            Cards = delivery.Cards, CompletedDecks = delivery.CompletedDecks, ReceivedCardGifts = waiting, State = States.Of(turn),
+            Cards = delivery.Cards, CompletedDecks = delivery.CompletedDecks, ReceivedCardGifts = ShowWaiting(turn), State = States.Of(turn),
         };
     }
 

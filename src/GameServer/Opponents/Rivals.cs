@@ -1,5 +1,6 @@
 using Bistro.GameServer.Players;
 using Bistro.GameServer.World;
+using Bistro.Wire;
 
 namespace Bistro.GameServer.Opponents;
 
@@ -28,6 +29,16 @@ public static class Rivals
         if (id == turn.Player.Id) return Describe(turn);
         if (turn.Shared.Sketch(id) is not { Looks: var looks } other) return null;
         return looks with { Structures = looks.Structures.Copy(), IsSafe = RealRaids.IsSafe(other.RealRaids, turn.Today) };
+    }
+
+    /// <summary>
+    /// Returns the present name and face of any player, as he can change them. One who is gone keeps those by which he was known. Whatever
+    /// names somebody asks here each time that it is shown, so that nobody appears under an old name.
+    /// </summary>
+    public static PlayerInternal Identify(GameWorld world, string playerId, PlayerInternal? known = null)
+    {
+        if (SimulatedPlayers.IndexOf(playerId) is { } index) return new SimulatedPlayers(world).Identify(index);
+        return world.Records.Sketch(playerId) is { Looks: var looks } ? new(looks.Name, looks.Image) : known ?? new();
     }
 
     /// <summary>Returns the other real players of this server, as they were when they last played.</summary>

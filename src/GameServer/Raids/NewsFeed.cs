@@ -101,26 +101,37 @@ public static class NewsFeed
         var fresh = turn.Player.Raids.News.FindAll(news => !news.IsAnnounced);
         fresh.Reverse();
         foreach (var news in fresh) news.IsAnnounced = true;
-        return fresh.ConvertAll(news => new NewsItemDto
+        return fresh.ConvertAll(news =>
         {
-            RelevantPlayer = new() { Name = news.Name, Image = news.Image },
-            Type = (int)news.Type,
-            ElapsedTime = turn.Now - news.At,
-            Data = news.Type == NewsItemType.Heist ? [news.Coins] : [],
+            var (name, image) = RaiderOf(turn, news);
+            return new NewsItemDto
+            {
+                RelevantPlayer = new() { Name = name, Image = image },
+                Type = (int)news.Type,
+                ElapsedTime = turn.Now - news.At,
+                Data = news.Type == NewsItemType.Heist ? [news.Coins] : [],
+            };
         });
     }
 
     private static NewsFeedDto Describe(Turn turn) => new()
     {
         ShouldOpen = HasUnreadLoss(turn), HasUnread = HasUnread(turn),
-        List = turn.Player.Raids.News.FindAll(news => !news.IsRecovered).ConvertAll(news => new GetNewsFeedDtoV3External
+        List = turn.Player.Raids.News.FindAll(news => !news.IsRecovered).ConvertAll(news =>
         {
-            OffensivePlayer = new() { FullName = news.Name, Image = news.Image },
-            Type = news.Type,
-            ElapsedTime = turn.Now - news.At,
-            Data = news.Type == NewsItemType.Heist ? [JsonSerializer.SerializeToElement(news.Coins)] : [],
+            var (name, image) = RaiderOf(turn, news);
+            return new GetNewsFeedDtoV3External
+            {
+                OffensivePlayer = new() { FullName = name, Image = image },
+                Type = news.Type,
+                ElapsedTime = turn.Now - news.At,
+                Data = news.Type == NewsItemType.Heist ? [JsonSerializer.SerializeToElement(news.Coins)] : [],
+            };
         }),
     };
+
+    private static PlayerInternal RaiderOf(Turn turn, NewsItem news) =>
+        Rivals.Identify(turn.World, news.RaiderId, new(news.Name, news.Image));
 
     private static NewsFeedDto MarkRead(Turn turn)
     {
@@ -135,8 +146,8 @@ public static class NewsFeed
     private static void DescribeRecovery(Turn turn, AdConfigV2Dto config)
     {
         if (Recoverable(turn) is not { } heist) return;
-        var offer = config.HeistRecoverConfig;
-        offer.Thief = new() { Id = heist.RaiderId, FullName = heist.Name, Image = heist.Image };
+        var (offer, (name, image)) = (config.HeistRecoverConfig, RaiderOf(turn, heist));
+        offer.Thief = new() { Id = heist.RaiderId, FullName = name, Image = image };
         (offer.Rewards, offer.ElapsedTime) = ([new("coin", heist.Coins)], turn.Now - heist.At);
     }
 

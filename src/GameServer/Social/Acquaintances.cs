@@ -47,7 +47,7 @@ public static class Acquaintances
         }
         return best.Id;
 
-        PlayerInternal Identify(string id) => Clubhouse.Identify(turn.World, id);
+        PlayerInternal Identify(string id) => Rivals.Identify(turn.World, id);
 
         int LikenessOf(PlayerInternal stranger)
         {

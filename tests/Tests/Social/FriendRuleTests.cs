@@ -1,3 +1,4 @@
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Social;
 using Bistro.Tests.GameServer;
@@ -64,6 +65,35 @@ public sealed class FriendRuleTests : IDisposable
         Assert.Equal((friends, true), (CountFriends(), shared.Get<FriendsManiaDto>("friends-mania/get", 1).CanClaimReward));
 
         int CountFriends() => shared.Get<GetFriendsResponseDto>("friends", 1).Friends!.Count(friend => friend.Status == Friends);
+    }
+
+    [Fact]
+    public void WhoChangesHisNameIsNowhereUnderTheOldOne()
+    {
+        using var shared = new ServerPlayer(new() { Level = 7, HasTeams = true, Events = [EventKind.TeamTournament] }, isShared: true);
+        var friend = new TeamMate(shared.Api, "friend");
+        string team = friend.Found();
+        friend.Act(turn => turn.Player.Profile.FullName = "Berta");
+        shared.Send("GET", $"team/{team}/join", 1);
+        shared.Send("GET", "team/request-energy", 1);
+        Assert.True(friend.Try($"team/help-energy/{Id(shared.Login)}") && friend.Try("team/chat/message", new RequestChatMessage("Hi")));
+        shared.Act(turn => TeamTournaments.AddPoints(turn, 100));
+        shared.Clock.Now += TimeSpan.FromDays(3);
+        shared.Act(turn =>
+        {
+            var looks = Rivals.Find(turn, friend.Id)!;
+            turn.Player.Raids.News.Add(new(friend.Id, looks.Name, looks.Image, NewsItemType.Heist, turn.Now, 100));
+            turn.Player.CardGifts.Waiting.Add(new() { Sender = new() { Id = friend.Id, Name = looks.Name, Image = looks.Image } });
+        });
+
+        friend.Act(turn => turn.Player.Profile.FullName = "Carlotta");
+        foreach (var (path, version) in new[]
+            { ("news-feed", 3), ("ad/config", 2), ("gifts", 1), ("team-tournament/old", 1), ("team", 1), ("init", 5) })
+        {
+            string reply = shared.Send("GET", path, version).Body;
+            Assert.Contains("Carlotta", reply);
+            Assert.DoesNotContain("Berta", reply);
+        }
     }
 
     [Fact]

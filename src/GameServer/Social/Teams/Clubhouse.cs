@@ -45,13 +45,6 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 
     private TeamChatRecord Chat => world.Records.FindOrAdd<TeamChatRecord>(team.Id);
 
-    /// <summary>Returns the current name and face of any player.</summary>
-    public static PlayerInternal Identify(GameWorld world, string playerId)
-    {
-        if (SimulatedPlayers.IndexOf(playerId) is { } index) return new SimulatedPlayers(world).Identify(index);
-        return world.Records.Sketch(playerId) is { Looks: var looks } ? new(looks.Name, looks.Image) : new();
-    }
-
     public static int StarsOf(GameWorld world, string playerId) => SimulatedPlayers.IndexOf(playerId) is { } index
         ? new SimulatedPlayers(world).StarsOf(index)
         : world.Records.Sketch(playerId)?.Looks.Stars ?? 0;
@@ -63,11 +56,10 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
         return !member.IsSimulated && world.DayOf(now) - lastDay < LongestAbsence;
     }
 
-    /// <summary>Returns the chat for a member's game. Real players appear with their present names and faces, as they can change them.</summary>
+    /// <summary>Returns the chat for a member's game.</summary>
     public List<MessageDto?> ShowChat()
     {
-        foreach (var message in Messages)
-            if (world.Records.Sketch(message.PlayerId ?? "") is { Looks: var looks }) message.Player = new(looks.Name, looks.Image);
+        Messages.ForEach(NameSender);
         return [.. Messages];
     }
 
@@ -80,7 +72,8 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
     {
         var message = content ?? new();
         (message.MessageId, message.MessageType, message.CreatedAt) = ($"{team.Id}-{++Chat.Posted}", type, now);
-        (message.PlayerId, message.Player) = (playerId, playerId == null ? null : Identify(world, playerId));
+        message.PlayerId = playerId;
+        NameSender(message);
         message.TextKey = TeamTalk.KeyOf(message.MessageText, playerId);
         Messages.Insert(Messages.FindLastIndex(older => older.CreatedAt <= now) + 1, message);
         Push(TeamChatEvents.NewMessage, message);
@@ -90,7 +83,11 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
         return message;
     }
 
-    public void Update(MessageDto message) => Push(TeamChatEvents.UpdateMessage, message);
+    public void Update(MessageDto message)
+    {
+        NameSender(message);
+        Push(TeamChatEvents.UpdateMessage, message);
+    }
 
     public void Delete(MessageDto? message)
     {
@@ -107,6 +104,11 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 
     /// <summary>Ends the player's connections to the chat, after everything that was sent to them so far.</summary>
     public void ShowOut(string playerId) => world.Records.AfterSaving += () => world.ChatRooms.ShowOut(playerId);
+
+    private void NameSender(MessageDto message)
+    {
+        if (message.PlayerId is { } id) message.Player = Rivals.Identify(world, id, message.Player);
+    }
 
     /// <summary>Whether nobody can do anything with a message any more, so that it may be removed when the chat gets too long.</summary>
     private bool IsSettled(MessageDto message) => message.MessageType switch

@@ -1,4 +1,5 @@
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
 using Bistro.Wire;
@@ -74,7 +75,7 @@ public static class TeamHelp
 
         var news = requester.Player.Team.News;
         news.Insert(0, new(isEnergy ? NewsItemType.TeamEnergyHelp : NewsItemType.TeamCardHelp, helperId,
-            isEnergy ? TeamLimits.EnergyPerHelp : 0, request.CardName, time, Clubhouse.Identify(requester.World, helperId)));
+            isEnergy ? TeamLimits.EnergyPerHelp : 0, request.CardName, time, Rivals.Identify(requester.World, helperId)));
         if (news.Count > NewsKept) news.RemoveAt(NewsKept);
     }
 

@@ -317,6 +317,6 @@ public static class TeamLife
         if (team.IsOpen) TeamMembers.Admit(house, stranger);
         else house.Post(TeamChatMessageType.JoinRequest, stranger);
 
-        string? NameOf(string id) => Clubhouse.Identify(house.World, id).Name;
+        string? NameOf(string id) => Rivals.Identify(house.World, id).Name;
     }
 }

@@ -40,7 +40,7 @@ public static class TeamTournaments
     {
         rules.Event(EventKind.TeamTournament, ended: End);
         rules.Get("team-tournament", 1, turn => Describe(turn) with { State = States.Of(turn) });
-        rules.Get("team-tournament/old", 1, turn => turn.Player.TeamTournament.Ended ?? new() { Data = RulesOf(turn, turn.Level) });
+        rules.Get("team-tournament/old", 1, DescribeEnded);
         rules.Post("promotion/{promotionId}/claim", 1, Claim);
         rules.OnCount += (turn, action, _) => AddPoints(turn, Tournaments.PointsFor(action));
         rules.OnRaidReply += TellNews;
@@ -62,6 +62,17 @@ public static class TeamTournaments
         if (turn.Running(EventKind.TeamTournament) is not { } run || Teams.Of(turn) is not { } house) return new(false);
         Announce(house, run);
         return new(true, Standings(turn, house.Team, run, turn.Now));
+    }
+
+    private static OldTeamTournamentResponse DescribeEnded(Turn turn)
+    {
+        if (turn.Player.TeamTournament.Ended is not { } ended) return new() { Data = RulesOf(turn, turn.Level) };
+        ended.PlayerLeaderboard = ended.PlayerLeaderboard?.ConvertAll(row =>
+        {
+            var (name, image) = Rivals.Identify(turn.World, row.Id, new(row.Name, row.Image));
+            return row with { Name = name, Image = image };
+        });
+        return ended;
     }
 
     /// <summary>
@@ -118,7 +129,7 @@ public static class TeamTournaments
             [
                 .. members.Select((row, index) =>
                 {
-                    var (name, image) = Clubhouse.Identify(turn.World, row.Id);
+                    var (name, image) = Rivals.Identify(turn.World, row.Id);
                     return new PlayerLeaderboardEntry(index + 1, row.Points, row.Id, name, image);
                 }),
             ],

@@ -70,8 +70,10 @@ public static class Teams
         var reply = Describe(turn);
         var news = turn.Player.Team.News.ToLookup(item =>
             item.NewsType == NewsItemType.TeamCardHelp && WelcomeBack.Withholds(turn, Trigger.TeamCardHelp));
-        (reply.News, turn.Player.Team.News) = ([.. news[false]], [.. news[true]]);
+        (reply.News, turn.Player.Team.News) = ([.. news[false].Select(NameHelper)], [.. news[true]]);
         return reply;
+
+        TeamNewsDto NameHelper(TeamNewsDto item) => item with { Player = Rivals.Identify(turn.World, item.PlayerId ?? "", item.Player) };
     }
 
     private static T Fill<T>(T section, Turn turn) where T : TeamInitDto
@@ -102,7 +104,7 @@ public static class Teams
 
         TeamMemberDto DescribeMember(TeamMember member)
         {
-            var (name, image) = Clubhouse.Identify(world, member.Id);
+            var (name, image) = Rivals.Identify(world, member.Id);
             return new(member.Id, name, member.Role, image, Clubhouse.StarsOf(world, member.Id));
         }
     }
