@@ -58,7 +58,8 @@ public static class Acquaintances
             bool HasHisFace(PlayerInternal other) => other.Image == stranger.Image;
         }
 
-        static string FirstName(PlayerInternal player) => player.Name!.Split(' ')[0];
+        // Of "Ben R." and "Ben37", this is "Ben".
+        static string FirstName(PlayerInternal player) => string.Concat(player.Name!.TakeWhile(char.IsLetter));
     }
 
     /// <summary>Lists the suggested friends. Real players come first, as one may be the friend whom the player looks for.</summary>

@@ -171,7 +171,7 @@ public sealed class FriendRuleTests : IDisposable
         for (int day = 0; day < 20; day++, server.Clock.Now += TimeSpan.FromDays(1))
         {
             foreach (var friend in List.Friends!.Where(friend => friend.Status == Pending)) Accept(friend.Id);
-            Assert.Distinct(List.Friends!.Select(friend => friend.FullName!.Split(' ')[0]));
+            Assert.Distinct(List.Friends!.Select(friend => string.Concat(friend.FullName!.TakeWhile(char.IsLetter))));
             var suggested = List.FriendSuggestions!.Select(other => other.Player.Image);
             Assert.Distinct(day < 5 ? suggested.Concat(List.Friends!.Select(friend => friend.Image)) : suggested);
         }
