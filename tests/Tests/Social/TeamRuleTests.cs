@@ -547,14 +547,15 @@ public sealed class TeamRuleTests : IDisposable
 
     /// <summary>
     /// Somebody who spends his free energy wins 650 to 1,200 points in a tournament of three days. With 850 points, his team must be first
-    /// now and then, and nearly always among the first five. With a friend who plays as much, it is first more often, but not always.
+    /// now and then, and nearly always among the first five. A friend who plays as much helps, but who buys energy isn't always first either.
     /// </summary>
     [Theory]
-    [InlineData(false, 4, 16)]
-    [InlineData(true, 12, 32)]
-    public void WhoSpendsHisFreeEnergyLeadsHisTeamToTheTopNowAndThen(bool hasFriend, int fewestWins, int mostWins)
+    [InlineData(850, 0, 0, 4, 17)]
+    [InlineData(850, 1, 850, 14, 32)]
+    [InlineData(1600, 0, 0, 20, 38)]
+    public void TeamsLeadTheTournamentNowAndThen(int points, int friends, int pointsOfFriend, int fewestWins, int mostWins)
     {
-        TeamMate[] players = hasFriend ? [ann, bob] : [ann];
+        TeamMate[] players = [ann, .. Enumerable.Range(0, friends).Select(friend => new TeamMate(server.Api, $"{friend}"))];
         Assert.All(players, player => Assert.True(player.Try("team/club1/join")));
         List<int> ranks = [];
         for (int tournament = 0; tournament < 40; tournament++)
@@ -564,7 +565,7 @@ public sealed class TeamRuleTests : IDisposable
                 server.Api.Act(player.Id, turn =>
                 {
                     turn.Player.Absence.LastDay = turn.Today;
-                    TeamTournaments.AddPoints(turn, 850);
+                    TeamTournaments.AddPoints(turn, player == ann ? points : pointsOfFriend);
                 });
             }
             Pass(minutes: 3 * 24 * 60);

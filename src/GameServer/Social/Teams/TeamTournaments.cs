@@ -157,8 +157,9 @@ public static class TeamTournaments
         int mates = team.Members.Where(member => member.IsSimulated).Sum(member => PointsOf(turn.World, member, run, run.EndsAt));
         string[] ids = [.. Enumerable.Range(0, SimulatedTeams.Count).Select(SimulatedTeams.IdOf).Where(id => id != team.Id)];
         dice.Shuffle(ids);
-        // Some tournaments are easy and some are hard, so that the same player isn't always first or always second.
-        double effort = (UsualPlayerPoints + UsualFriendPoints * CountFriends(turn.World, team, run)) * (0.5 + dice.NextDouble());
+        // Some tournaments are half as hard as usual and some twice, so that the same player isn't always first or always second.
+        double luck = Math.Pow(2, 2 * dice.NextDouble() - 1);
+        double effort = (UsualPlayerPoints + UsualFriendPoints * CountFriends(turn.World, team, run)) * luck;
         foreach (var (place, id) in ids.Take(RivalCount).Index())
         {
             double lead = (place + dice.NextDouble()) / RivalCount;
