@@ -547,11 +547,14 @@ public sealed class TeamRuleTests : IDisposable
 
     /// <summary>
     /// Somebody who spends his free energy wins 650 to 1,200 points in a tournament of three days. With 850 points, his team must be first
-    /// now and then, and nearly always among the first five. A friend who plays as much helps, but who buys energy isn't always first either.
+    /// now and then, and nearly always among the first five. A friend helps, also one who comes once a day and wins 230 points. But neither
+    /// seven keen players nor one who buys energy are always first.
     /// </summary>
     [Theory]
     [InlineData(850, 0, 0, 4, 17)]
+    [InlineData(850, 1, 230, 14, 28)]
     [InlineData(850, 1, 850, 14, 32)]
+    [InlineData(850, 6, 850, 16, 37)]
     [InlineData(1600, 0, 0, 20, 38)]
     public void TeamsLeadTheTournamentNowAndThen(int points, int friends, int pointsOfFriend, int fewestWins, int mostWins)
     {

@@ -33,8 +33,11 @@ public static class TeamTournaments
     /// <summary>How many points a simulated member usually wins, and how many a real player wins with his free energy.</summary>
     private const int UsualMatePoints = 90, UsualPlayerPoints = 800;
 
-    /// <summary>How many points each further real member usually wins. It is less, since some friends play less often.</summary>
-    private const int UsualFriendPoints = 500;
+    /// <summary>
+    /// The other teams also get what the player's friends won last time, except for this many points. So each friend helps, however little
+    /// he plays.
+    /// </summary>
+    private const int LeadByFriends = 200;
 
     public static void Register(Rulebook rules)
     {
@@ -52,7 +55,7 @@ public static class TeamTournaments
     {
         if (points == 0 || turn.Running(EventKind.TeamTournament) is not { } run || Teams.Of(turn) is not { } house) return;
         var scores = house.Team.Find(turn.Player.Id)!.Points ??= [];
-        if (!scores.ContainsKey(run.Id) && scores.Count > 1) scores.Remove(scores.Keys.Min(StringComparer.Ordinal)!);
+        if (!scores.ContainsKey(run.Id) && scores.Count > 2) scores.Remove(scores.Keys.Min(StringComparer.Ordinal)!);
         scores[run.Id] = scores.GetValueOrDefault(run.Id) + points;
         turn.Player.TeamTournament.NewPoints += points;
     }
@@ -158,25 +161,25 @@ public static class TeamTournaments
         string[] ids = [.. Enumerable.Range(0, SimulatedTeams.Count).Select(SimulatedTeams.IdOf).Where(id => id != team.Id)];
         dice.Shuffle(ids);
         // Some tournaments are half as hard as usual and some twice, so that the same player isn't always first or always second.
-        double luck = Math.Pow(2, 2 * dice.NextDouble() - 1);
-        double effort = (UsualPlayerPoints + UsualFriendPoints * CountFriends(turn.World, team, run)) * luck;
+        double effort = UsualPlayerPoints * Math.Pow(2, 2 * dice.NextDouble() - 1);
+        int friends = Math.Max(0, LastPointsOfFriends(team, run) - LeadByFriends);
         foreach (var (place, id) in ids.Take(RivalCount).Index())
         {
             double lead = (place + dice.NextDouble()) / RivalCount;
-            long final = (long)(mates * (0.85 + 0.2 * lead) + effort * (0.1 + 1.2 * lead * lead));
+            long final = (long)(mates * (0.85 + 0.2 * lead) + effort * (0.1 + 1.2 * lead * lead) + friends * lead);
             yield return (turn.Shared.Find<TeamRecord>(id)!, (int)Runner(run, final, dice).ScoreAt(time));
         }
     }
 
     /// <summary>
-    /// Counts how many more real players than one were in the team when the tournament began, without those who had given up the game. Who
-    /// joins later doesn't count, because the points of the other teams would jump. They do when somebody comes back after two weeks, as only
-    /// the day of his last spin is known.
+    /// Returns how many points the real members won in the last tournament, apart from the best of them. Those of the present one don't
+    /// count, because the points of the other teams would jump with each raid.
     /// </summary>
-    private static int CountFriends(GameWorld world, TeamRecord team, ScheduledEvent run)
+    private static int LastPointsOfFriends(TeamRecord team, ScheduledEvent run)
     {
-        var start = new Clubhouse(world, team, run.StartsAt);
-        return Math.Max(0, team.Members.Count(member => member.JoinedAt <= run.StartsAt && start.Plays(member)) - 1);
+        // There is no pause between two tournaments.
+        string last = (run with { StartsAt = run.StartsAt - (run.EndsAt - run.StartsAt) }).Id;
+        return team.Members.Select(member => member.Points?.GetValueOrDefault(last) ?? 0).OrderDescending().Skip(1).Sum();
     }
 
     private static RoomMember Runner(ScheduledEvent run, long finalScore, Random dice) =>
