@@ -386,7 +386,8 @@ internal sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !happened.adevice.recording:
                 SoundDeviceAdded?.Invoke(happened.adevice.which);
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+            // Newer Macs also report presses on the title bar and on other programs. These name no window.
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button is { Button: SDLButton.SDL_BUTTON_LEFT, windowID: not 0 }:
                 game.Input.PointerDown(ToPixels(happened.button.x, happened.button.y), happened.button.clicks, selects: IsShiftHeld);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
