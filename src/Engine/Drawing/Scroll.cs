@@ -172,7 +172,7 @@ public class Scroll : Mask
         if (!IsEnabled || MaxOffset <= 0 || isSideways != IsHorizontal) return false;
         if (PageLength > 0)
         {
-            if (!IsMoving && Game.Input.BeginsStroke) ShowPage(Page + Math.Sign(steps));
+            if (!IsMoving && Game.Input.NewStroke != 0) ShowPage(Page + Game.Input.NewStroke);
             return true;
         }
         timedMove?.Kill();

@@ -66,6 +66,11 @@ public sealed class Input(GameHost game)
 {
     private const double StrokePause = 0.2;
 
+    /// <summary>
+    /// How far a stroke must come to turn a page, in notches of a wheel. A finger that only rests on a touchpad trembles less far.
+    /// </summary>
+    private const float ShortestStroke = 0.5f;
+
     /// <summary>How far the mouse must move, in units, to end the choice made with Tab. A knock on the desk moves it less.</summary>
     private const float ShortestMove = 12;
 
@@ -79,6 +84,10 @@ public sealed class Input(GameHost game)
     private readonly HashSet<Key> held = [];
     private readonly HashSet<Key> pressed = [];
     private double lastTurnTime = double.NegativeInfinity;
+
+    /// <summary>How far the wheel's present stroke has come, at most ShortestStroke, and whether it has counted already.</summary>
+    private Vector2 stroke;
+    private bool hasStrokeCounted;
 
     /// <summary>Where the mouse is, and where it was when Tab was pressed. A press by a key doesn't change this.</summary>
     private Vector2 mouse, mouseAtTab;
@@ -127,9 +136,10 @@ public sealed class Input(GameHost game)
     }
 
     /// <summary>
-    /// Whether the wheel's last turn began a new stroke. A touchpad reports one stroke as many turns, and only the first may turn a page.
+    /// -1 or 1 if a stroke has come far enough with the wheel's last turn; otherwise 0. A touchpad reports a stroke as many turns, but it
+    /// may turn only one page.
     /// </summary>
-    public bool BeginsStroke { get; private set; }
+    public int NewStroke { get; private set; }
 
     /// <summary>-1 or 1 in the frame in which the player turns the wheel sideways where nothing scrolls; otherwise 0.</summary>
     public int PageTurn { get; private set; }
@@ -303,12 +313,25 @@ public sealed class Input(GameHost game)
     {
         // The row that was chosen with Tab may now stand for something else.
         Chosen = null;
-        BeginsStroke = game.Time.RealNow - lastTurnTime > StrokePause;
-        lastTurnTime = game.Time.RealNow;
-        bool isSideways = Math.Abs(amount.X) > Math.Abs(amount.Y);
+        bool isSideways = FollowStroke(amount);
         float steps = isSideways ? amount.X : -amount.Y;
         if (Offer(steps, isSideways) || (!isSideways && Offer(steps, isSideways: true))) return;
-        if (isSideways && BeginsStroke) PageTurn = Math.Sign(steps);
+        if (isSideways && NewStroke != 0) PageTurn = NewStroke;
+    }
+
+    /// <summary>Adds a turn of the wheel to its stroke, or begins a new one. Returns whether the stroke goes sideways.</summary>
+    private bool FollowStroke(Vector2 amount)
+    {
+        // A finger may tremble back a little, which is still the same stroke.
+        bool isNew = game.Time.RealNow - lastTurnTime > StrokePause || Vector2.Dot(stroke + amount, stroke) < 0;
+        if (isNew) (stroke, hasStrokeCounted) = (Vector2.Zero, false);
+        lastTurnTime = game.Time.RealNow;
+        stroke += amount;
+        bool isSideways = Math.Abs(stroke.X) > Math.Abs(stroke.Y), isLong = stroke.Length() >= ShortestStroke;
+        NewStroke = isLong && !hasStrokeCounted ? Math.Sign(isSideways ? stroke.X : -stroke.Y) : 0;
+        hasStrokeCounted |= isLong;
+        if (isLong) stroke *= ShortestStroke / stroke.Length();
+        return isSideways;
     }
 
     private bool Offer(float steps, bool isSideways)

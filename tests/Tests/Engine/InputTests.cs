@@ -318,6 +318,36 @@ public class InputTests
         }
     }
 
+    /// <summary>
+    /// A touchpad reports a stroke as many uneven turns, some of them backwards, and on some systems it then glides on for a second.
+    /// </summary>
+    [Fact]
+    public void EachStrokeOfATouchpadTurnsOnePageAndARestingFingerNone()
+    {
+        using var game = new TestGame();
+        var pages = game.Show(new Scroll
+        {
+            IsHorizontal = true, PageLength = 300, Size = new(300, 300), Content = new SceneObject { Size = new(1500, 300) },
+        });
+        game.Tap(pages);
+        for (int i = 0; i < 300; i++) Turn(new(i % 2 == 0 ? 0.05f : -0.048f, 0));
+        Assert.Equal(0, pages.Page);
+        game.Advance(1);
+        foreach (var (way, page) in new[] { (1, 1), (1, 2), (-1, 1) })
+        {
+            for (int i = 0; i < 70; i++) Turn(way * new Vector2(i % 7 == 0 ? -0.1f : 0.2f, i % 3 * 0.1f));
+            for (float speed = 1; speed > 0.02f; speed *= 0.94f) Turn(new(way * speed, 0));
+            game.Advance(0.3);
+            Assert.Equal(page, pages.Page);
+        }
+
+        void Turn(Vector2 amount)
+        {
+            game.Host.Input.Wheel(amount);
+            game.Advance(1 / 60.0);
+        }
+    }
+
     private sealed class Touch : SceneObject
     {
         public int Taps { get; private set; }
