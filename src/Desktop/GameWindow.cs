@@ -42,6 +42,11 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>After how many seconds without a frame the machine must have been asleep.</summary>
     private const double SleepSeconds = 30;
 
+    /// <summary>
+    /// How many points of a screen the wheel's unit stands for on a Mac, where even a touchpad reports points. Elsewhere it is a notch.
+    /// </summary>
+    private const float PointsOnMac = 10;
+
     /// <summary>The smallest size of the window, as a share of the canvas. A smaller one couldn't be read.</summary>
     private const float LeastScale = 0.3f;
 
@@ -397,8 +402,7 @@ internal sealed unsafe class GameWindow : IDisposable
                 game.Input.PointerMove(ToPixels(happened.motion.x, happened.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                // With Shift, a simple wheel scrolls sideways. Some systems do that by themselves.
-                game.Input.Wheel(IsShiftHeld && happened.wheel.x == 0 ? new(-happened.wheel.y, 0) : new(happened.wheel.x, happened.wheel.y));
+                game.Input.Wheel(NotchesOf(happened.wheel));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when WindowKeys.IsForFullscreen(happened.key):
                 if (!happened.key.repeat) ToggleFullscreen();
@@ -416,6 +420,15 @@ internal sealed unsafe class GameWindow : IDisposable
                 game.Input.Type(happened.text.GetText() ?? "");
                 break;
         }
+    }
+
+    /// <summary>How far the wheel was turned, in notches. On a Mac, lists then move as far as the fingers on the touchpad.</summary>
+    private Vector2 NotchesOf(in SDL_MouseWheelEvent wheel)
+    {
+        // With Shift, a simple wheel scrolls sideways. Some systems do that by themselves.
+        var turned = IsShiftHeld && wheel.x == 0 ? new Vector2(-wheel.y, 0) : new(wheel.x, wheel.y);
+        if (!OperatingSystem.IsMacOS()) return turned;
+        return turned * PointsOnMac * SDL_GetWindowPixelDensity(window) / (game.Input.Viewport.Scale * Scroll.WheelStep);
     }
 
     /// <summary>

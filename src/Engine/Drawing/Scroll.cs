@@ -8,7 +8,10 @@ public class Scroll : Mask
     /// <summary>How far a finger must move before it drags the content. The hand that presses a button isn't quite still.</summary>
     public const float DragDistance = 24;
 
-    private const float WheelStep = 110, PageSeconds = 0.5f, PageDistance = 30;
+    /// <summary>How far a notch of the wheel moves the content, in units.</summary>
+    public const float WheelStep = 110;
+
+    private const float PageSeconds = 0.5f, PageDistance = 30;
 
     /// <summary>The lowest speed of a glide, in units a second. Slower content would creep on by single pixels, so it stops.</summary>
     private const float SlowestGlide = 60;
