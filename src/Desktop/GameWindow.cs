@@ -36,6 +36,12 @@ internal sealed unsafe class GameWindow : IDisposable
 {
     private const float FramesPerSecond = 60;
 
+    /// <summary>
+    /// The length of a frame as a share of the screen's own, where vertical sync sets the pace. A timer wakes a moment late, so frames of the
+    /// full length would fall behind the screen, which then shows one twice.
+    /// </summary>
+    private const float ShareOfRefresh = 0.98f;
+
     /// <summary>The length of a frame behind other windows. The game then goes on without drawing anything.</summary>
     private const int UnseenFrameMilliseconds = 100;
 
@@ -298,8 +304,8 @@ internal sealed unsafe class GameWindow : IDisposable
         float refreshes = mode != null && mode->refresh_rate >= FramesPerSecond / 2 ? mode->refresh_rate : FramesPerSecond;
         // A screen with 119.88 Hz counts as one with 120 Hz.
         int interval = Math.Max(1, (int)(refreshes / FramesPerSecond + 0.05f));
-        SDL_GL_SetSwapInterval(interval);
-        frameSeconds = interval / refreshes;
+        bool isSynced = SDL_GL_SetSwapInterval(interval);
+        frameSeconds = interval / refreshes * (isSynced ? ShareOfRefresh : 1);
     }
 
     private SKSurface Draw()
