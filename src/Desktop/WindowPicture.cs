@@ -55,10 +55,11 @@ internal sealed unsafe class GpuPicture : WindowPicture
     private const int StencilBits = 8;
 
     /// <summary>
-    /// How much memory the graphics card's copies of images may take: as much as nine pictures of the window. A smaller window than
-    /// SmallWindowPixels counts as if it had that many pixels.
+    /// How much memory the graphics card's copies of images may take: as much as twelve pictures of the canvas, and one of the window for the
+    /// bars beside it. If it were less than a frame needs, each frame would copy its images anew. A smaller canvas than SmallCanvasPixels
+    /// counts as if it had that many pixels.
     /// </summary>
-    private const long WindowsOfTextures = 9, SmallWindowPixels = 400_000;
+    private const long CanvasesOfTextures = 12, SmallCanvasPixels = 400_000;
 
     /// <summary>Parts of the names with which OpenGL says that it has no graphics card, and uses the processor.</summary>
     private static readonly string[] Imitations = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic"];
@@ -128,7 +129,9 @@ internal sealed unsafe class GpuPicture : WindowPicture
 
     protected override SKSurface CreateSurface(int width, int height)
     {
-        skia.SetResourceCacheLimit(WindowsOfTextures * Math.Max(width * height, SmallWindowPixels) * 4);
+        var canvas = GameHost.CanvasSize * Viewport.Fit(GameHost.CanvasSize, width, height).Scale;
+        long pixels = CanvasesOfTextures * Math.Max((long)(canvas.X * canvas.Y), SmallCanvasPixels) + width * height;
+        skia.SetResourceCacheLimit(pixels * 4);
         target?.Dispose();
         target = new GRBackendRenderTarget(width, height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
         return SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
