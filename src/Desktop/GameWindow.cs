@@ -293,6 +293,7 @@ internal sealed unsafe class GameWindow : IDisposable
 
     private void ComeBack()
     {
+        if (SecondsAway > SleepSeconds) picture.Wake();
         game.SetInBackground(false, SecondsAway);
         BeginFrame();
     }

@@ -34,6 +34,11 @@ internal abstract class WindowPicture : IDisposable
     {
     }
 
+    /// <summary>Must be called when the machine has slept, as some graphics cards lose their memory meanwhile.</summary>
+    public virtual void Wake()
+    {
+    }
+
     public virtual void Dispose() => ForgetSurface();
 
     protected abstract SKSurface CreateSurface(int width, int height);
@@ -118,6 +123,9 @@ internal sealed unsafe class GpuPicture : WindowPicture
         skia.Flush();
         SDL_GL_SwapWindow(window);
     }
+
+    /// <summary>Drops the card's copies of all images. The next frame makes new ones.</summary>
+    public override void Wake() => skia.PurgeResources();
 
     public override void Dispose()
     {
