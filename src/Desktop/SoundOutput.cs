@@ -7,8 +7,8 @@ using static SDL.SDL3;
 namespace Bistro.Desktop;
 
 /// <summary>
-/// Plays the game's sound on the system's device. Without a device, the game is silent. In the background, the device is released, because
-/// it can keep the machine awake even without a sound.
+/// Plays the game's sound on the system's device. Without a device, the game is silent. In the background, and while the player has switched
+/// off all sound, the device is released, because it can keep the machine awake even without a sound.
 /// </summary>
 internal sealed unsafe class SoundOutput : IDisposable
 {
@@ -17,7 +17,7 @@ internal sealed unsafe class SoundOutput : IDisposable
     private readonly Mixer mixer;
     private readonly float[] part = new float[1024 * Channels];
     private SDL_AudioStream* stream;
-    private bool isHeld;
+    private bool isSilent;
     private GCHandle self;
 
     public SoundOutput(Mixer mixer)
@@ -29,10 +29,10 @@ internal sealed unsafe class SoundOutput : IDisposable
             TellSilence();
             return;
         }
-        mixer.HeldChanged = isHeld =>
+        mixer.SilenceChanged = isSilent =>
         {
-            this.isHeld = isHeld;
-            if (isHeld) Close();
+            this.isSilent = isSilent;
+            if (isSilent) Close();
             else Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
         };
     }
@@ -40,7 +40,7 @@ internal sealed unsafe class SoundOutput : IDisposable
     /// <summary>Uses a sound device that the player has connected, if there was none. Otherwise, the system chooses between them.</summary>
     public void Take(SDL_AudioDeviceID added)
     {
-        if (stream != null || isHeld) return;
+        if (stream != null || isSilent) return;
         Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK);
         // The system may not have chosen a device yet.
         if (stream == null) Open(added);
@@ -48,8 +48,7 @@ internal sealed unsafe class SoundOutput : IDisposable
 
     public void Dispose()
     {
-        mixer.HeldChanged = null;
-        mixer.HasDevice = false;
+        mixer.SilenceChanged = null;
         Close();
         self.Free();
     }
@@ -66,6 +65,7 @@ internal sealed unsafe class SoundOutput : IDisposable
     {
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
+        mixer.HasDevice = false;
     }
 
     private static void TellSilence() => Log.Write($"No sound: {SDL_GetError()}", "Audio");

@@ -18,20 +18,32 @@ public sealed class Mixer
     private Task decoding = Task.CompletedTask;
     private double skipped;
 
-    /// <summary>Whether there is a sound device. Set by the window.</summary>
+    /// <summary>Whether there is an open sound device. Set by the window.</summary>
     public bool HasDevice { get; set; }
 
     /// <summary>
-    /// Called with true when the game goes into the background, where it is silent, and with false when it comes back. A new handler is
-    /// called at once with the present state, as the window may be minimised already.
+    /// Called with true when the game needs no sound device, as it is in the background or the player has switched off all sound, and with
+    /// false when it needs one again. A new handler is called at once with the present state, as the window may be minimised already.
     /// </summary>
-    public Action<bool>? HeldChanged
+    public Action<bool>? SilenceChanged
     {
         get;
         set
         {
             field = value;
-            value?.Invoke(IsHeld);
+            TellSilence();
+        }
+    }
+
+    /// <summary>Whether the player has switched off all sound.</summary>
+    public bool IsOff
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            TellSilence();
         }
     }
 
@@ -41,7 +53,7 @@ public sealed class Mixer
         set
         {
             field = value;
-            HeldChanged?.Invoke(value);
+            TellSilence();
         }
     }
 
@@ -76,6 +88,8 @@ public sealed class Mixer
         if (!HasDevice) PassInSilence(seconds);
         else if (decoding.IsCompleted && undecoded.TryDequeue(out var clip)) decoding = clip.DecodeAhead();
     }
+
+    private void TellSilence() => SilenceChanged?.Invoke(IsHeld || IsOff);
 
     private void PassInSilence(float seconds)
     {

@@ -77,11 +77,13 @@ internal sealed class Voice
         return !isReleased || gain > 0;
     }
 
-    /// <summary>Lets the sound go on for some samples without being heard. False when the sound is over.</summary>
+    /// <summary>
+    /// Lets the sound go on for some samples without being heard. Music with an open stream stands still. False when the sound is over.
+    /// </summary>
     public bool Skip(int frames)
     {
         if (isReleased) return false;
-        if (source.IsPaused) return true;
+        if (source.IsPaused || stream != null) return true;
         frames -= Wait(frames);
         position += frames * StepOf(clip.Sound);
         return Wrap(clip.Sound);

@@ -57,17 +57,37 @@ public sealed class AudioTests : IDisposable
     }
 
     /// <summary>
-    /// The handler HeldChanged is set while the game is minimised. It must be called at once, so that the window opens no sound device yet.
-    /// Otherwise the window would open a second one later, and each would get half of the sound.
+    /// The handler SilenceChanged is set while the game is minimised. It must be called at once, so that the window opens no sound device
+    /// yet. Otherwise the window would open a second one later, and each would get half of the sound.
     /// </summary>
     [Fact]
     public void ASoundDeviceThatComesToAMinimisedGameWaitsForItsReturn()
     {
         List<bool> told = [];
         game.Host.SetInBackground(true);
-        game.Host.Mixer.HeldChanged = told.Add;
+        game.Host.Mixer.SilenceChanged = told.Add;
         game.Host.SetInBackground(false);
         Assert.Equal([true, false], told);
+    }
+
+    /// <summary>Without the player's sound, the device may be closed. The time that music has left must still fit what was heard of it.</summary>
+    [Fact]
+    public void MusicThatIsSwitchedOnAgainGoesOnWhereItWas()
+    {
+        var mixer = game.Host.Mixer;
+        mixer.SilenceChanged = isSilent => mixer.HasDevice = !isSilent;
+        var clip = AudioClip.FromFile(Path.Combine(game.Host.Options.ContentFolder, "sounds", "WinHuge.ogg"));
+        var music = new AudioSource { Clip = clip, Loop = true };
+        game.Show(music.Object);
+        music.Play();
+        Assert.True(SpinWait.SpinUntil(() => Loudest() > 0, TimeSpan.FromMinutes(1)));
+
+        double left = music.SecondsLeft;
+        mixer.IsOff = true;
+        Assert.False(mixer.HasDevice);
+        game.Advance(0.5);
+        mixer.IsOff = false;
+        Assert.Equal((true, left), (mixer.HasDevice, music.SecondsLeft));
     }
 
     [Fact]

@@ -192,6 +192,7 @@ public sealed class AudioManagerTests : IDisposable
         game.Raise("RequiredAddressablesDownloadCompleted");
         game.Advance(0.2);
         Assert.True(music is { IsPlaying: false, Mute: true });
+        Assert.True(game.Host.Mixer.IsOff);
         holder.PlaySFX(manager.SFX_SlotStop);
         holder.PlaySFXContinuously(manager.SFX_SlotStop);
         Assert.Empty(Playing);
@@ -201,6 +202,7 @@ public sealed class AudioManagerTests : IDisposable
         manager.IsMusicEnabled.Value = manager.IsAudioEnabled.Value = true;
         game.Raise("RefreshAudioSettings");
         Assert.True(music is { IsPlaying: true, Mute: false });
+        Assert.False(game.Host.Mixer.IsOff);
         Assert.All(holder.List, source => Assert.False(source.Mute));
     }
 

@@ -50,6 +50,7 @@ public sealed partial class AudioManager : Component
     {
         UpdateMusic();
         UpdateSFX();
+        Game.Mixer.IsOff = !IsMusicEnabled.Value && !IsAudioEnabled.Value;
     }
 
     /// <summary>Plays the clip on the first idle source. If all sources are busy, the clip isn't played.</summary>
