@@ -70,7 +70,9 @@ public sealed class AudioTests : IDisposable
         Assert.Equal([true, false], told);
     }
 
-    /// <summary>Without the player's sound, the device may be closed. The time that music has left must still fit what was heard of it.</summary>
+    /// <summary>
+    /// The player switches all sound off, which closes the sound device, and on again. The music must go on where he last heard it.
+    /// </summary>
     [Fact]
     public void MusicThatIsSwitchedOnAgainGoesOnWhereItWas()
     {

@@ -319,7 +319,8 @@ public class InputTests
     }
 
     /// <summary>
-    /// A touchpad reports a stroke as many uneven turns, some of them backwards, and on some systems it then glides on for a second.
+    /// A touchpad reports a stroke as many uneven turns, some of them backwards, and on some systems it then glides on for a second. All of
+    /// that must turn just one page, and the trembling of a resting finger none.
     /// </summary>
     [Fact]
     public void EachStrokeOfATouchpadTurnsOnePageAndARestingFingerNone()

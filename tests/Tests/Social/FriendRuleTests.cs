@@ -40,7 +40,9 @@ public sealed class FriendRuleTests : IDisposable
         Assert.InRange(List.Friends!.Count(friend => friend.Status == Pending), 2, 4);
     }
 
-    /// <summary>On a server for friends, a stranger called Ben would be taken for the friend of that name.</summary>
+    /// <summary>
+    /// On a server for friends, simulated players must not have names such as "Ben", as one could be taken for a friend of that name.
+    /// </summary>
     [Fact]
     public void AmongFriendsNoStrangerHasAFirstName()
     {
@@ -53,7 +55,7 @@ public sealed class FriendRuleTests : IDisposable
     }
 
     /// <summary>
-    /// On a server for friends, no stranger may follow the link that a player has sent to one of them. Its gift comes all the same.
+    /// On a server for friends, no simulated player may follow the link that a player has sent to a friend. Its gift comes all the same.
     /// </summary>
     [Fact]
     public void AmongFriendsNoStrangerFollowsALink()
