@@ -13,6 +13,7 @@ public sealed class AwaitedTap : Asset
     public VisiblePanels VisiblePanels = null!;
     public StateVariableHolder CurrentGameState = null!;
     public BoolVariable IsAutoSpinEnabled = null!;
+    public GameEvent TurnOffAutoSpin = null!;
 
     private bool IsShowOn => LockStateController.IsScreenChangeLocked.Value || LockStateController.IsPageTurning();
 
@@ -25,11 +26,12 @@ public sealed class AwaitedTap : Asset
     }
 
     /// <summary>
-    /// Calls "act" as soon as the screen is free. During automatic spins, "act" isn't called, as a tap then only ends the spins.
+    /// Ends automatic spins, and calls "act" as soon as the screen is free. If it was the main slot machine that spun, "act" isn't called.
     /// </summary>
     public void Follow(Component button, Action act)
     {
         if (!IsAutoSpinEnabled.Value) button.StartRoutine(Await(act));
+        TurnOffAutoSpin.Raise();
     }
 
     private IEnumerator<Wait> Await(Action act)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
+using Bistro.Tests.Raids;
 
 namespace Bistro.Tests.Framework;
 
@@ -85,6 +86,21 @@ public sealed class PageTests
         game.Advance(1);
         AssertOn(game, page);
         Assert.Equal(popup, game.Top?.GetType());
+    }
+
+    /// <summary>
+    /// A tap on an icon must end automatic spins, or the player takes it for broken. On the restaurant's icon, it also leads there after the
+    /// present spin.
+    /// </summary>
+    [Theory, InlineData("Button_Meta", GamePage.Restaurant), InlineData("Button_CardCollection", GamePage.Slot)]
+    public void ATapOnAnIconEndsAutomaticSpins(string icon, GamePage page)
+    {
+        using var game = new RaidGame();
+        game.SpinAutomatically();
+        game.Tap(icon, seconds: 3);
+        AssertOn(game, page);
+        Assert.Null(game.Top);
+        Assert.False(game.IsOn("IsAutoSpinEnabled"));
     }
 
     [Fact]

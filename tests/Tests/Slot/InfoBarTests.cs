@@ -57,6 +57,20 @@ public sealed class InfoBarTests : IDisposable
     }
 
     [Fact]
+    public void ATapOnTheBetEndsAutomaticSpins()
+    {
+        game.Asset<IntVariable>("PlayerLevel").Value = 3;
+        game.Asset<BoolVariable>("IsBetMultiplierEnabled").Value = true;
+        game.Asset<IntListVariable>("BetMultiplierAvailableList").SetValue([1, 2, 3, 5]);
+        game.HoldSpinButton(1.2);
+        Assert.True(game.IsAutoSpinOn);
+        game.Tap("BetButton", seconds: 6);
+        Assert.Equal((1, false, false), (game.Amount("BetMultiplier"), game.IsAutoSpinOn, game.IsSpinning));
+        game.Tap("BetButton");
+        Assert.Equal(2, game.Amount("BetMultiplier"));
+    }
+
+    [Fact]
     public void TheLargerMaximumAndItsEnergyWaitUntilTheyAreShownOff()
     {
         var config = game.Asset<PlayerEnergyConfig>();

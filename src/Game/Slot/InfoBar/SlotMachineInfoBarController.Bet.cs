@@ -17,7 +17,7 @@ public sealed partial class SlotMachineInfoBarController
     public LockStateController LockStateController = null!;
     public BoolVariable IsBetMultiplierEnabled = null!;
     public BoosterConfig BoosterConfigBetBlast = null!;
-    public GameEvent BetMultiplierClicked = null!;
+    public GameEvent BetMultiplierClicked = null!, TurnOffAutoSpin = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip ClickEnabled = null!, ClickDisabled = null!, BetMax = null!;
@@ -66,7 +66,13 @@ public sealed partial class SlotMachineInfoBarController
             NotificationControllerLocator.ObjectHeld?.DisplayNotificationBetUnlock();
             return;
         }
-        if (!IsBetMultiplierEnabled.Value || BetMultipliers.Count == 0 || LockStateController.IsPlayerInteractionLocked()) return;
+        if (!IsBetMultiplierEnabled.Value || BetMultipliers.Count == 0) return;
+        if (LockStateController.IsPlayerInteractionLocked())
+        {
+            // The bet can't change now, but as in the coin slot, the tap ends automatic spins.
+            TurnOffAutoSpin.Raise();
+            return;
+        }
         OnButtonClickBetMultiplierForTutorial();
         AudioSourceHolder.PlaySFX(IsMax ? BetMax : ClickEnabled);
         betButton.CompleteTweens();

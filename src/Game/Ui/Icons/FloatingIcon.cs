@@ -19,7 +19,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
     public IDVariableHolder ID_Clicked = null!;
     public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StringVariable CurrentSeason = null!, CurrentSubSeason = null!;
-    public GameEvent UIDisabledButtonClick = null!;
+    public GameEvent UIDisabledButtonClick = null!, TurnOffAutoSpin = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip LockSFX = null!, WidgetSFX = null!;
 
@@ -60,6 +60,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 
     public void OnButtonClicked()
     {
+        if (row.IsFollowedAfterSpins) TurnOffAutoSpin.Raise();
         if (!AwaitedTap.IsDue(this, OnButtonClicked)) return;
         if (IsLocked)
         {

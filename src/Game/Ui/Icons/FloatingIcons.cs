@@ -14,6 +14,9 @@ public sealed class FloatingIconRow(StringVariable id, Config config, DesignConf
     /// <summary>The name of a further event that a tap on the icon raises, after the config's own event; null if there is none.</summary>
     public string? Raises { get; set; }
 
+    /// <summary>Whether a tap on the icon during automatic spins is followed when they have ended. On other icons, it only ends them.</summary>
+    public bool IsFollowedAfterSpins { get; set; }
+
     /// <summary>Whether the icon never shows the dot for features that the player hasn't looked at today.</summary>
     public bool IsAlwaysSeen { get; set; }
 

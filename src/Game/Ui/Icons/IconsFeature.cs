@@ -20,10 +20,11 @@ public sealed class IconsFeature : Feature
         OnInit(InitStep.FloatingIcons, _ => MetaFloatingIconConfig.IsAvailable = CollectibleSkinsFloatingIconConfig.IsAvailable = true);
         OnInit(InitStep.Rewards, init => CheckAndParseRewardsConfig(init.Config.Rewards));
 
-        Icon("Meta", MetaFloatingIconConfig, new()
+        var wayToRestaurant = Icon("Meta", MetaFloatingIconConfig, new()
         {
             AlignmentType = Alignment.BottomRight, SpriteBackground = "MenuRestaurant",
-        }).Raises = "OnButtonClickedCornerMeta";
+        });
+        (wayToRestaurant.Raises, wayToRestaurant.IsFollowedAfterSpins) = ("OnButtonClickedCornerMeta", true);
 
         Icon("CollectibleSkins", CollectibleSkinsFloatingIconConfig, new()
         {
