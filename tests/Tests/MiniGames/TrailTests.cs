@@ -146,6 +146,21 @@ public sealed class TrailTests : IDisposable
         Assert.Equal(4, Spins);
     }
 
+    /// <summary>Automatic spins go on until the items are gone, so the player would be caught in them.</summary>
+    [Fact]
+    public void TheWayBackLeadsOutOfAutomaticSpins()
+    {
+        Start();
+        Enter(step: 0, items: 50, bet: 1);
+        Script(1);
+        game.Hold(Go, 0.9);
+        game.Advance(0.4);
+        game.Tap("Back");
+        PlayOut();
+        Assert.InRange(Spins, 1, 2);
+        AssertBackAtTheSlot();
+    }
+
     [Fact]
     public void AfterEveryKindOfMoveTheStewardStandsOnTheServersTile()
     {
@@ -224,7 +239,7 @@ public sealed class TrailTests : IDisposable
         for (int frame = 0; frame < 600 && game.TryFind("DoubleMoveBanner") == null; frame++) game.Advance(1 / 60.0);
         game.Find("DoubleMoveBanner");
         Assert.True(game.IsLocked);
-        foreach (string button in new[] { Go, "TrailBet", "Back" }) game.Tap(button);
+        foreach (string button in new[] { Go, "TrailBet" }) game.Tap(button);
         game.Raise("RewardBatchEnded");
         PlayOut();
         Assert.Equal((1, 443, "×1"), (Spins, ServerStep, ((PushButton)game.Find("TrailBet")).Text));

@@ -88,6 +88,31 @@ public sealed class CoinSlotTests : IDisposable
         Assert.Equal((2, 2, true), (heard.Count, SpinsAsked, IsAuto));
     }
 
+    /// <summary>Automatic spins go on until the coins are gone, so the player would be caught in them.</summary>
+    [Fact]
+    public void TheWayBackLeadsOutOfAutomaticSpins()
+    {
+        Enter();
+        NextSpinsShow(Loss);
+        Hold();
+        game.Advance(1);
+        game.Tap("Back");
+        AssertBackAtTheSlot();
+        Assert.Equal((1, false), (SpinsAsked, IsAuto));
+    }
+
+    [Theory, InlineData("Coins"), InlineData("PayTableButton"), InlineData("SagaButton")]
+    public void WhatIsTappedDuringAutomaticSpinsOpensAfterThePresentOne(string button)
+    {
+        Enter();
+        NextSpinsShow(Loss);
+        Hold();
+        game.Advance(1);
+        game.Tap(button, seconds: 6);
+        Assert.Equal((1, false), (SpinsAsked, IsAuto));
+        Assert.NotNull(game.Top);
+    }
+
     [Fact]
     public void TheButtonIsGreyWhileAShowHoldsUpTheNextSpin()
     {

@@ -15,6 +15,7 @@ public sealed class CoinSlotScene : MiniGameScene
     public CoinSlotConfig CoinSlotConfig = null!;
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
     public PendingRewardsController PendingRewardsController = null!;
+    public AwaitedTap AwaitedTap = null!;
 
     private readonly Picture background = new() { Size = GameHost.CanvasSize };
     private readonly WheelGameBase wheel = new();
@@ -73,10 +74,7 @@ public sealed class CoinSlotScene : MiniGameScene
     {
         machine = new() { SlotMachineBackground = background };
         splash.Hidden = payTable.ObserveSceneTransitionToDisplayCoinSlotGameScreenClosed;
-        infoBar.MapClicked = () =>
-        {
-            if (machine.IsIdle) saga.ShowPanel();
-        };
+        infoBar.MapClicked = ShowMap;
         stage.Children.Add(
             background, wheel, machine, chef,
             new PlayButtonControllerCoinSlot
@@ -91,6 +89,11 @@ public sealed class CoinSlotScene : MiniGameScene
             new TimeLeft(CoinSlotConfig.CountdownData) { Position = new(200, -640) },
             infoBar, bonusIcons, outcomes, splash);
         Object.Children.Add(stage, payTable, saga);
+    }
+
+    private void ShowMap()
+    {
+        if (AwaitedTap.IsDue(this, ShowMap) && machine.IsIdle) saga.ShowPanel();
     }
 
     private void GoOn()

@@ -18,11 +18,13 @@ public sealed partial class PanelHandlerTopBar
     public VideoPackConfig VideoPackConfig = null!;
     public IntVariable HelpshiftUnreadMessageCount = null!;
 
+    /// <summary>Leads back from a screen. During a spin, this waits for its end, and no automatic one follows.</summary>
     public void OnButtonClickReceivedTopBarBack()
     {
         if (LockStateController.IsPlayerInteractionLocked())
         {
             UIDisabledButtonClick.Raise();
+            AwaitedTap.Follow(this, OnButtonClickReceivedTopBarBack);
             return;
         }
         if (CurrentGameState.PreviousValue == GameStateShop) CurrentGameState.PreviousValue = GameStateCore;

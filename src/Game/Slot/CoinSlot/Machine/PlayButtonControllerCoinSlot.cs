@@ -13,7 +13,7 @@ public sealed class PlayButtonControllerCoinSlot : AutoSpinButtonController
 
     protected override SurfaceColor BodyColor => IsHeldUp ? ButtonColor.Grey : base.BodyColor;
 
-    [Hears("CoinSlotAutoSpinTurnOff")]
+    [Hears("CoinSlotAutoSpinTurnOff"), Hears("TurnOffAutoSpin")]
     public void StopAutoSpin() => TurnOffAutoSpin();
 
     protected override void Update()

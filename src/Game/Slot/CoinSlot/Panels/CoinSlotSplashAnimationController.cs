@@ -72,7 +72,8 @@ public sealed class CoinSlotSplashAnimationController : Component
 
     protected override void Layout()
     {
-        Object.RelativeSize = Vector2.One;
+        // The greeting also covers the top bar, which doesn't answer before "start".
+        (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);
         (StartButton.Text, StartButton.Clicked) = (LocalizationManager.SplashStart(), OnButtonClickedStart);
         SplashScreen.Children.Add(new Picture { Source = "Glow", Size = new(700), Tint = PaletteColors.Gold }, left, right, hero, title);
         Background.Children.Add(SplashScreen, StartButton);

@@ -15,13 +15,14 @@ public sealed class PanelHandlerCoinSlotGameInfo : PanelHandler
     public CoinSlotConfig CoinSlotConfig = null!;
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
     public BoolVariable IsCoinSlotAutoSpinEnabled = null!;
+    public AwaitedTap AwaitedTap = null!;
 
     private readonly PanelHandlerCoinSlotInfoRow[] PanelHandlerCoinSlotInfoRows =
         [.. CoinSlotRules.Rows.Select(static (row, i) => new PanelHandlerCoinSlotInfoRow(row) { Position = new(0, -340 + 92 * i) })];
 
     public void ObserveOnButtonClickedCoinSlotInfo()
     {
-        if (!LockStateController.IsOnButtonClickLocked() && !IsCoinSlotAutoSpinEnabled.Value) ShowPanel();
+        if (AwaitedTap.IsDue(this, ObserveOnButtonClickedCoinSlotInfo) && !IsCoinSlotAutoSpinEnabled.Value) ShowPanel();
     }
 
     public void ObserveSceneTransitionToDisplayCoinSlotGameScreenClosed() => ShowPanel(FirstOpeningDelay);
