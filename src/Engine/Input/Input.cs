@@ -80,10 +80,14 @@ public sealed class Input(GameHost game)
     /// </summary>
     private const float DoubleClickReach = 40;
 
+    /// <summary>For how many seconds a hand still finishes a press, though the player sees that it comes too late.</summary>
+    private const double LateSeconds = 0.4;
+
     private readonly Queue<Action> waiting = new();
     private readonly HashSet<Key> held = [];
     private readonly HashSet<Key> pressed = [];
-    private double lastTurnTime = double.NegativeInfinity;
+    private double lastTurnTime = double.NegativeInfinity, lateUntil;
+    private Vector2? latePlace;
 
     /// <summary>How far the wheel's present stroke has come, at most ShortestStroke, and whether it has counted already.</summary>
     private Vector2 stroke;
@@ -155,9 +159,16 @@ public sealed class Input(GameHost game)
     /// <summary>Whether the player pressed anything in this frame, with pointer or keys, or turned the page.</summary>
     public bool HasActed => Pointer.WentDown || pressed.Count > 0 || PageTurn != 0;
 
+    /// <summary>
+    /// Must be called when something has left the screen by itself that the player may just be pressing. A press that comes a moment too
+    /// late then doesn't count, as he doesn't mean what is there now. Without a place, it doesn't count anywhere.
+    /// </summary>
+    public void IgnoreLatePress(Vector2? place = null) => (latePlace, lateUntil) = (place, game.Time.RealNow + LateSeconds);
+
     public void PointerDown(Vector2 windowPoint, int clicks = 1, bool selects = false) => waiting.Enqueue(() =>
     {
         mouse = Viewport.ToCanvas(windowPoint);
+        if (game.Time.RealNow < lateUntil && Vector2.Distance(mouse, latePlace ?? mouse) < DoubleClickReach) return;
         if (!Pointer.IsDown)
         {
             bool isNear = Vector2.Distance(mouse, Pointer.Start) < DoubleClickReach;

@@ -4,8 +4,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Framework;
 
 /// <summary>
-/// Remembers a tap on a button that opens something, if it comes while something else is still shown, such as a flying star. The button
-/// then acts when that has ended, unless a popup opens or the player does anything else before.
+/// Remembers a tap on a button that leads somewhere, if it comes while something else is still shown, such as a flying star. The button
+/// beats like a heart until that has ended, and then acts, unless the player presses another one before.
 /// </summary>
 public sealed class AwaitedTap : Asset
 {
@@ -14,6 +14,12 @@ public sealed class AwaitedTap : Asset
     public StateVariableHolder CurrentGameState = null!;
     public BoolVariable IsAutoSpinEnabled = null!;
     public GameEvent TurnOffAutoSpin = null!;
+
+    private Routine? wait;
+    private Tween? beat;
+
+    /// <summary>Whether a tapped button still has to act, or the page that it leads to is just coming.</summary>
+    public bool IsOn => wait is { IsRunning: true };
 
     private bool IsShowOn => LockStateController.IsScreenChangeLocked.Value || LockStateController.IsPageTurning();
 
@@ -30,19 +36,38 @@ public sealed class AwaitedTap : Asset
     /// </summary>
     public void Follow(Component button, Action act)
     {
-        if (!IsAutoSpinEnabled.Value) button.StartRoutine(Await(act));
+        if (!IsAutoSpinEnabled.Value)
+        {
+            wait?.Stop();
+            beat?.Complete();
+            wait = button.StartRoutine(Await(Game.Input.Pointer.WentUp ? Game.Input.Pointer.FirstMet : null, act));
+        }
         TurnOffAutoSpin.Raise();
     }
 
-    private IEnumerator<Wait> Await(Action act)
+    private IEnumerator<Wait> Await(SceneObject? tapped, Action act)
     {
-        var place = CurrentGameState.Value;
+        var (state, place) = (CurrentGameState.Value, Game.Input.Pointer.Start);
         do
         {
+            if (beat is not { IsEnded: false }) beat = tapped?.ScaleTo(0.82f, 0.3f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo);
             yield return Wait.Frame;
-            if (Game.Input.HasActed || VisiblePanels.Top != null || CurrentGameState.Value != place) yield break;
+            if (HasPressedOther(tapped) || CurrentGameState.Value != state) yield break;
         }
         while (IsShowOn);
         act();
+        while (LockStateController.IsPageTurning()) yield return Wait.Frame;
+        Game.Input.IgnoreLatePress(place);
+    }
+
+    /// <summary>
+    /// Whether the player has just pressed another button or a key. What he does in a popup doesn't count, nor what doesn't answer now.
+    /// </summary>
+    private bool HasPressedOther(SceneObject? tapped)
+    {
+        var (input, met) = (Game.Input, Game.Input.Pointer.FirstMet);
+        if (!input.HasActed || VisiblePanels.Top != null) return false;
+        bool isInVain = met == tapped || met is null or ClickableObject { ObeysScreenChangeLock: true };
+        return !(input.Pointer.WentDown && isInVain);
     }
 }

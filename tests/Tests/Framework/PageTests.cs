@@ -62,27 +62,39 @@ public sealed class PageTests
 
     /// <summary>
     /// Taps a button that leads to another page or to the menu, while an animation holds the game up. When the animation has ended, the tap
-    /// must still take effect, unless the player has tapped elsewhere or a popup has opened meanwhile.
+    /// must still take effect, unless the player has pressed another button. If he taps again as the page comes, he doesn't mean what is
+    /// there now.
     /// </summary>
     [Theory]
     [InlineData("BackToSlot", "", GamePage.Slot, null)]
-    [InlineData("BackToSlot", "taps elsewhere", GamePage.Restaurant, null)]
+    [InlineData("BackToSlot", "taps the sky", GamePage.Slot, null)]
+    [InlineData("BackToSlot", "taps again", GamePage.Slot, null)]
+    [InlineData("BackToSlot", "closes a popup", GamePage.Slot, null)]
     [InlineData("BackToSlot", "a popup opens", GamePage.Restaurant, typeof(PanelHandlerProfile))]
+    [InlineData("BackToSlot", "taps the menu", GamePage.Restaurant, typeof(PanelHandlerHamburgerMenu))]
     [InlineData("Menu", "", GamePage.Restaurant, typeof(PanelHandlerHamburgerMenu))]
-    [InlineData("Menu", "taps elsewhere", GamePage.Restaurant, null)]
+    [InlineData("Menu", "taps again", GamePage.Restaurant, typeof(PanelHandlerHamburgerMenu))]
     public void ATapOnAWayDuringAShowIsNotLost(string way, string meanwhile, GamePage page, Type? popup)
     {
         using var game = Start(level: 3);
         Drag(game, by: -120);
         var show = new BaseObjectID("show");
         game.Locks.Lock(show, LockTypes.Animation);
-        game.Tap(game.Find("RestaurantPage").Find(way) ?? game.Find(way));
+        var button = game.Find("RestaurantPage").Find(way) ?? game.Find(way);
+        var place = button.CanvasPosition;
+        game.Tap(button);
         game.Advance(0.5);
+        Assert.True(button.Scale.X < 0.99f, "Nobody sees that the button will act");
         AssertOn(game, GamePage.Restaurant);
-        if (meanwhile == "taps elsewhere") game.Tap(new Vector2(320, FreeY));
-        if (meanwhile == "a popup opens") game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerProfile>().ShowPanel();
+        if (meanwhile == "taps the sky") game.Tap(new Vector2(320, FreeY));
+        if (meanwhile == "taps the menu") game.Tap("Menu");
+        if (meanwhile == "taps again") game.Tap(place);
+        if (meanwhile.Contains("a popup")) game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerProfile>().ShowPanel();
         game.Advance(0.5);
         game.Locks.Unlock(show);
+        if (meanwhile == "closes a popup") game.Tap("CloseButton");
+        game.Advance(0.35);
+        if (meanwhile == "taps again") game.Tap(place);
         game.Advance(1);
         AssertOn(game, page);
         Assert.Equal(popup, game.Top?.GetType());
