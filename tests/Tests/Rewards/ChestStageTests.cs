@@ -242,17 +242,22 @@ public sealed class ChestStageTests : IDisposable
         AssertAllIsPaidAndFree();
     }
 
+    /// <summary>The player may want to tap the prize when it has just gone, and would press the spin button below.</summary>
     [Fact]
-    public void AutomaticSpinsCollectAnEventsPrizeAndItsCardsByThemselves()
+    public void AutomaticSpinsCollectAnEventsPrizeAndItsCardsByThemselvesAlthoughATapComesTooLate()
     {
         game.Server.Script = path => path == "spin" ? new ApiReply(200, """{"isSuccess":true,"reels":[4,5,6],"code":10}""") : null;
         var button = game.Find("SpinButton").CanvasPosition;
         game.Press(button);
         game.Advance(1);
         game.Release(button);
-        game.Grant(Trigger.EventReward, new RewardDataObject("coin", 500), Chest(ChestTypes.Lucky));
+        game.Grant(Trigger.EventReward, new RewardDataObject("coin", 500), new RewardDataObject("card", 209), Chest(ChestTypes.Lucky));
         game.Asset<PendingRewardsController>().CheckPendingRewardsLiveEvent();
-        game.Advance(22);
+        game.Until(() => game.Top != null);
+        game.Until(() => game.Top == null);
+        game.Advance(0.2);
+        game.Tap(button);
+        game.Advance(25);
 
         int before = game.Server.Requests.Count(path => path == "spin");
         game.Advance(4);

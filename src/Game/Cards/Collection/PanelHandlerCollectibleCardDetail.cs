@@ -8,14 +8,20 @@ namespace Bistro.Game.Cards;
 /// <summary>Shows the card in SelectedCardId by itself, much larger. The player can send a spare copy to a friend from here.</summary>
 public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
 {
+    private const float SecondsToLook = 2;
+
     public PopupOpener PopupOpener = null!;
     public StringVariable SelectedCardId = null!, ID_Popup_GiftsSendCardFriendList = null!;
     public IntVariable CardTradeLeft = null!;
+    public BoolVariable IsAutoSpinEnabled = null!;
 
     private CollectibleCardsDeckConfig.Card? card;
     private Form form;
 
     private enum Form { LookedAt, Promised, Won, Received }
+
+    /// <summary>If the game spins by itself, it doesn't wait until the player has closed a card that he has won.</summary>
+    protected override float AutoCloseDuration => form == Form.Won && IsAutoSpinEnabled.Value ? SecondsToLook : 0;
 
     private bool IsSeasonal => CollectibleCardsDeckConfig.IsDeckSeasonal(card!.NumberDeck);
 

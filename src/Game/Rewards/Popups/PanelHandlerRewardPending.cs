@@ -198,7 +198,14 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         isReady = true;
         if (hasHint) ShowHint();
         // If the game spins by itself, it doesn't wait for a tap.
-        if (IsAutoSpinEnabled.Value && backButtonClaim.IsActive) readyDelay = Invoke(RequestCollectReward, SecondsToLook);
+        if (IsAutoSpinEnabled.Value && backButtonClaim.IsActive) readyDelay = Invoke(CollectUntapped, SecondsToLook);
+    }
+
+    /// <summary>Collects the rewards though the player hasn't tapped them. If he has after all, nothing happens.</summary>
+    private void CollectUntapped()
+    {
+        ClosesByItself = !sentCollectionRequest;
+        RequestCollectReward();
     }
 
     private sealed record Display(

@@ -76,6 +76,9 @@ public abstract partial class PanelHandler : Component
     /// <summary>Seconds until a tap beside the popup can close it, so that a double tap on the button that opens it doesn't.</summary>
     protected virtual float BackButtonFunctionalityDelay => 0.2f;
 
+    /// <summary>Whether the popup closes without the player's doing. A tap that was meant for it then doesn't press what is below.</summary>
+    protected bool ClosesByItself { get; set; }
+
     /// <summary>Seconds after which the popup closes by itself; 0 if it doesn't.</summary>
     protected virtual float AutoCloseDuration => 0;
 
@@ -147,7 +150,7 @@ public abstract partial class PanelHandler : Component
     public void HideWithDelay(float delay)
     {
         delayedHide?.Stop();
-        delayedHide = Invoke(HidePanel, delay == 0 ? MoveOutAnimationDuration : delay);
+        delayedHide = Invoke(HideByItself, delay == 0 ? MoveOutAnimationDuration : delay);
     }
 
     public void TogglePanel()
@@ -278,6 +281,7 @@ public abstract partial class PanelHandler : Component
     {
         if (CurrentPanelStatus == PanelStatus.Visible) return;
         CurrentPanelStatus = PanelStatus.Visible;
+        ClosesByItself = false;
         IsVisibilityAnimationOngoing = !SkipAnimation;
         Log.Write($"ShowPanel {Object.Name}", "Panel");
         // The popup may still be moving out. It then keeps its lock.
@@ -317,6 +321,12 @@ public abstract partial class PanelHandler : Component
         PanelPostOpenEvent?.Invoke();
     }
 
+    private void HideByItself()
+    {
+        ClosesByItself = true;
+        HidePanel();
+    }
+
     private void BeginClosing()
     {
         CurrentPanelStatus = PanelStatus.Hidden;
@@ -334,6 +344,7 @@ public abstract partial class PanelHandler : Component
         openingEnd?.Stop();
         bool wasSeen = IsVisible;
         Disappear();
+        if (ClosesByItself) Game.Input.IgnoreLatePress();
         if (wasSeen)
         {
             PanelPostCloseEvent?.Invoke();
