@@ -21,6 +21,7 @@ public sealed partial class TutorialQueue : Component
     public LockStateController LockStateController = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public IdleScreen IdleScreen = null!;
+    public AwaitedTap AwaitedTap = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public IntVariable PlayerLevel = null!, PlayerChefFood = null!, PlayerChefExp = null!;
     public BoolVariable IsTutorialActive = null!, IsAutoSpinEnabled = null!;
@@ -185,7 +186,8 @@ public sealed partial class TutorialQueue : Component
         while (CoinWin.IsOn);
         LockStateController.Unlock(this);
         while (!IdleScreen.IsFree) yield return Wait.Frame;
-        StartTutorialRememberBuild();
+        // Who has tapped the icon meanwhile needs no reminder.
+        if (!AwaitedTap.IsOn) StartTutorialRememberBuild();
     }
 
     protected override void Update()

@@ -119,6 +119,21 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void WhoTapsTheIconOfHisRestaurantDuringTheWinIsNotReminded()
+    {
+        using var game = TutorialGame.Start(level: 2);
+        var win = new SpinPlayResponseV6 { IsSuccess = true, Reels = [Symbol.Sack, Symbol.Sack, Symbol.Sack], Code = SpinOutcome.Coin };
+        game.Server.Script = path => path == "spin" ? new ApiReply(200, WireJson.Write(win)) : null;
+        game.Asset<LongVariable>("PlayerCoin").Value = 1_000_000_000;
+        game.Tap("SpinButton");
+        game.Until(() => game.Shows("Jackpot"));
+        game.Tap("Button_Meta");
+        game.Advance(6);
+        Assert.Null(game.Top);
+        Assert.Equal((int)GamePage.Restaurant, game.Asset<IntVariable>("ScreenIndex").Value);
+    }
+
+    [Fact]
     public void TheReminderDoesNotCoverWhatOpensWhenTheEnergyIsGone()
     {
         using var game = TutorialGame.Start(level: 2);
