@@ -70,6 +70,21 @@ public sealed class TransitionTests : IDisposable
         Assert.False(game.Shows("CurtainBar"));
     }
 
+    /// <summary>Who presses Escape during a spin is asked whether he leaves. An attack mustn't begin under this question.</summary>
+    [Fact]
+    public void TheCurtainWaitsForTheAnswerWhetherThePlayerLeaves()
+    {
+        game.Show(new PopupLayer());
+        var covered = game.Hear(Covered);
+        game.PressKey(Key.Back);
+        transitions.Play(GoingFromArenaLevelSelectionToCore);
+        game.Advance(3);
+        Assert.Empty(covered);
+        game.Tap("Stay");
+        game.Advance(3);
+        Assert.Single(covered);
+    }
+
     [Fact]
     public void AMiniGameComesBehindTheCurtainAndTakesItsLocksAlong()
     {

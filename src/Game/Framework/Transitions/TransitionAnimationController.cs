@@ -1,11 +1,13 @@
 using Bistro.Engine;
+using Bistro.Game.Ui;
 using static Bistro.Game.Framework.TransitionType;
 
 namespace Bistro.Game.Framework;
 
 /// <summary>
 /// Runs the transitions between two screens. The curtain closes, asks for what the next screen needs, waits until that is confirmed,
-/// announces that the screen is covered, and opens. The player can do nothing meanwhile.
+/// announces that the screen is covered, and opens. The player can do nothing meanwhile. If he is being asked whether he wants to leave the
+/// game, it all waits for his answer.
 /// </summary>
 public sealed partial class TransitionAnimationController : Component
 {
@@ -16,6 +18,8 @@ public sealed partial class TransitionAnimationController : Component
     private const float BarDelay = 0.3f;
 
     public LockStateController LockStateController = null!;
+    public VisiblePanels VisiblePanels = null!;
+    public StringVariable ID_Popup_LeaveApp = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public Transitions Transitions = null!;
     public ContentStore ContentStore = null!;
@@ -92,6 +96,7 @@ public sealed partial class TransitionAnimationController : Component
 
     private IEnumerator<Wait> Play(Transition transition)
     {
+        while (VisiblePanels.Contains(ID_Popup_LeaveApp)) yield return Wait.Frame;
         inputShield.IsActive = true;
         (curtain, currentAudioClip) = (clouds, CloudSound);
         if (Transitions.Looks.TryGetValue(transition.Curtain, out var look)) yield return Wait.For(StartRoutine(FetchCurtain(look())));
