@@ -217,6 +217,16 @@ public sealed class BuildTests : IDisposable
     }
 
     [Fact]
+    public void WhoMissesTheVideoThatRepairsPaysNothing()
+    {
+        game.HaveBuilt(31, 0, 0, 0);
+        long coins = game.Coins;
+        game.Tap(game.Find("Build_building").ToCanvas(new(112, 21)));
+        game.Advance(3);
+        Assert.Equal(coins, game.Coins);
+    }
+
+    [Fact]
     public void AnothersRestaurantHasNoButtonsAndEveryWayBackBringsTheOwn()
     {
         game.HaveBuilt(12, 0, 0, 0);

@@ -30,6 +30,8 @@ public sealed class MetaBuildButtons : Component
     private readonly WatchAdButton buttonRepairAd = new()
     {
         Name = "RepairAd", Placement = AdPlacements.SabotageRecover, Size = new(250, 66), FontSize = 26, IsActive = false,
+        // Who misses this button mustn't pay. So it covers the stars below, which belong to the one that costs coins.
+        Children = { new SceneObject { IsTouchable = true, Size = new(224, 36), Position = new(0, 51) } },
     };
 
     /// <summary>Called with the item's index when the player taps its build button. The tutorial sets its own method here.</summary>
