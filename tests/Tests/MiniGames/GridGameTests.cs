@@ -472,6 +472,7 @@ public sealed class GridGameTests
         game.Server.Act(turn => turn.Player.Arcade.Rows.ForEach(row => Array.Fill(row, prize)));
         game.Press("PlayArcade");
         game.Press("PlayArcade");
+        Assert.False(((Button)game.Find("CloseButton")).IsInteractable);
         game.Advance(ArcadePlaySeconds);
     }
 }

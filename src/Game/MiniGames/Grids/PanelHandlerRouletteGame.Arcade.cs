@@ -124,6 +124,7 @@ public sealed partial class PanelHandlerRouletteGame
             return;
         }
         isBusy = true;
+        ToggleButtons(false);
         PlayerArcadeToken.ApplyChange(-1);
         UpdatePlayerArcadeToken();
         RequestArcadeClaim.Raise();

@@ -47,6 +47,8 @@ public sealed partial class PanelHandlerRouletteGame
         Name = "ArcadeTokens", Position = new(0, -2), Size = new(96, 36), FontSize = 32, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
+    private readonly Text playText = new() { Size = new(140, 56), FontSize = 44, MaxLines = 1, Style = ButtonColor.Red.TextStyle };
+
     private readonly Animator machineAnimator = new()
     {
         Controller = new() { new("Arm-Idle"), Once("TicketSingle", "Arm-Idle"), Once("ArmSingle", "Arm-Idle") },
@@ -130,10 +132,8 @@ public sealed partial class PanelHandlerRouletteGame
         if (machine.Get<Animator>() != null) return;
         currentDesignConfig.SkeletalData.AssignTo(machine);
         redButton.Data = Game.Assets.Get<SkeletonData>("bundles/VivediDodovu/ArcadeButton");
-        redButton.OnBones["forText-RedButton"] = new Text
-        {
-            Value = LocalizationManager.MenuPlay(), Size = new(140, 56), FontSize = 44, MaxLines = 1, Style = ButtonColor.Red.TextStyle,
-        };
+        playText.Value = LocalizationManager.MenuPlay();
+        redButton.OnBones["forText-RedButton"] = playText;
         machine.Components.Add(machineAnimator);
         redButton.Components.Add(redButtonAnimator);
         machineAnimator.SetFloat(SpeedMultiplier, ArcadeAnimationSpeed);

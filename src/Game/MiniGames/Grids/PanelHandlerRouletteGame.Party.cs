@@ -30,6 +30,7 @@ public sealed partial class PanelHandlerRouletteGame
         if (!IsOpen || isArcade || !IsClaimGranted(RequestConfigPartyGame)) return;
         NoteWhatWasWon();
         isBusy = true;
+        ToggleButtons(false);
         claimButton.IsActive = false;
         nextClaimText.IsActive = false;
         var animation = NewSequence();

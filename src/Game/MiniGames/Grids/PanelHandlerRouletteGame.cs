@@ -109,9 +109,17 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     private void Resume()
     {
         isBusy = false;
+        ToggleButtons(true);
         SetData();
         if (isArcade) CheckArcadeEnd();
         else if (!PartyGameConfig.IsAvailable && !IsPrizeShownElsewhere) OpenCompletedPopup();
+    }
+
+    /// <summary>Greys the buttons that ignore taps while the light runs, and brings their colours back.</summary>
+    private void ToggleButtons(bool isEnabled)
+    {
+        (closeButton.IsInteractable, redButton.IsGray) = (isEnabled, !isEnabled);
+        playText.Style = (isEnabled ? ButtonColor.Red : ButtonColor.Grey).TextStyle;
     }
 
     private void SetData()
