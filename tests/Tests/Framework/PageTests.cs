@@ -62,8 +62,8 @@ public sealed class PageTests
 
     /// <summary>
     /// Taps a button that leads to another page or to the menu, while an animation holds the game up. When the animation has ended, the tap
-    /// must still take effect, unless the player has pressed another button. If he taps again as the page comes, he doesn't mean what is
-    /// there now.
+    /// must still take effect, unless the player has pressed another button or a popup is open. A second tap in the same place must change
+    /// nothing, even if the new page has just come.
     /// </summary>
     [Theory]
     [InlineData("BackToSlot", "", GamePage.Slot, null)]

@@ -146,7 +146,9 @@ public sealed class TrailTests : IDisposable
         Assert.Equal(4, Spins);
     }
 
-    /// <summary>Automatic spins go on until the items are gone, so the player would be caught in them.</summary>
+    /// <summary>
+    /// "Back" must end automatic spins and lead out. Otherwise the player would be caught in the game until his items are gone.
+    /// </summary>
     [Fact]
     public void TheWayBackLeadsOutOfAutomaticSpins()
     {

@@ -242,7 +242,9 @@ public sealed class ChestStageTests : IDisposable
         AssertAllIsPaidAndFree();
     }
 
-    /// <summary>The player may want to tap the prize when it has just gone, and would press the spin button below.</summary>
+    /// <summary>
+    /// Automatic spins collect a prize by themselves. Whoever taps it a moment too late hits the spin button below, but must not end them.
+    /// </summary>
     [Fact]
     public void AutomaticSpinsCollectAnEventsPrizeAndItsCardsByThemselvesAlthoughATapComesTooLate()
     {

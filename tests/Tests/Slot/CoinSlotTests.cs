@@ -88,7 +88,9 @@ public sealed class CoinSlotTests : IDisposable
         Assert.Equal((2, 2, true), (heard.Count, SpinsAsked, IsAuto));
     }
 
-    /// <summary>Automatic spins go on until the coins are gone, so the player would be caught in them.</summary>
+    /// <summary>
+    /// "Back" must end automatic spins and lead out. Otherwise the player would be caught in the game until his coins are gone.
+    /// </summary>
     [Fact]
     public void TheWayBackLeadsOutOfAutomaticSpins()
     {
