@@ -344,12 +344,12 @@ internal static class SaveTables
     private static bool IsDone(Func<bool> work)
     {
         const int noPermission = 3, busy = 5, locked = 6, noMemory = 7, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14,
-            lockingFailed = 15, unreadable = 266, unreadableSector = 8458;
+            lockingFailed = 15, unreadable = 266, cutShort = 522, unreadableSector = 8458;
         try
         {
             return work();
         }
-        catch (SqliteException damage) when (damage.SqliteExtendedErrorCode is failedDisk or unreadable or unreadableSector
+        catch (SqliteException damage) when (damage.SqliteExtendedErrorCode is failedDisk or unreadable or cutShort or unreadableSector
             || damage.SqliteErrorCode
             is not (noPermission or busy or locked or noMemory or readOnly or failedDisk or fullDisk or cannotOpen or lockingFailed))
         {

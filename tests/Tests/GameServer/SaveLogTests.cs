@@ -100,6 +100,31 @@ public sealed class SaveLogTests : SavedGame
         AssertNothingIsLost();
     }
 
+    /// <summary>
+    /// The game's folder was copied while the game was running. The log is whole there, but the save lacks its end. At worst, the player
+    /// may lose what he has done since the last copy was made.
+    /// </summary>
+    [Fact]
+    public void ASaveThatIsCutOffBesideItsLogIsMended()
+    {
+        Play(keepsCopy: true);
+        byte[] save, log;
+        using (var player = Open())
+        {
+            for (int i = 0; i < 25; i++) player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = $"{i}" });
+            player.Api.Keeper.MoveLog();
+            player.Act(turn => turn.Player.Wallet.Energy = 600);
+            (save, log) = (Read(Save), Read(Save + "-wal"));
+        }
+        for (int length = 0; length < save.Length; length += 4096)
+        {
+            File.WriteAllBytes(Save, save[..length]);
+            File.WriteAllBytes(Save + "-wal", log);
+            using var next = Open();
+            Assert.Equal(next.Api.SaveRepair?.Rest == SaveRest.Copy ? EnergyInCopy : 600, next.State.Wallet!.Energy);
+        }
+    }
+
     [LinuxFact]
     public void ALogThatFailsOnceIsReadWhole()
     {
