@@ -32,8 +32,8 @@ internal static class SaveTables
     /// <summary>All tables. "Sound" is a condition for undamaged rows, as damage doesn't always make a page unreadable.</summary>
     private static readonly (string Name, string Columns, string Key, string Sound)[] Tables =
     [
-        ("players", "(id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID", "id", "can_read('PlayerRecord', record)"),
-        ("records", "(kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))", "rowid", "can_read(kind, record)"),
+        ("players", "(id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID", "id", "can_read('PlayerRecord', id, record)"),
+        ("records", "(kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))", "rowid", "can_read(kind, id, record)"),
         ("keys", "(hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID", "hash", IsHash),
         ("logins", "(hash TEXT PRIMARY KEY, player TEXT NOT NULL, used INTEGER NOT NULL) WITHOUT ROWID", "hash", IsHash),
         ("replies", "(player TEXT, request TEXT, reply TEXT NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, request))", "rowid",
@@ -65,11 +65,12 @@ internal static class SaveTables
             Thread.Sleep(50);
             return Connect(file, attempts - 1, onRead);
         }
-        database.CreateFunction<string, string, bool>("can_read", (kind, text) =>
+        database.CreateFunction<string, string, string, bool>("can_read", (kind, id, text) =>
         {
             object? record = SharedRecords.Read(kind, text);
-            if (record is PlayerRecord player) onRead?.Invoke(player);
-            return record != null;
+            if (record is not PlayerRecord player) return record != null;
+            if (player.Id == id) onRead?.Invoke(player);
+            return player.Id == id;
         });
         return database;
     }
@@ -152,12 +153,15 @@ internal static class SaveTables
     /// <summary>Opens the file and reads all of its players. Null if anything in the file is damaged.</summary>
     public static SqliteConnection? OpenSound(string file, Action<PlayerRecord> onRead)
     {
+        // Wrong letters in the names of tables and columns don't hinder SQLite from opening the file.
+        const string creation = "SELECT 1 FROM sqlite_schema WHERE sql = $1";
         string flaws = string.Join(" UNION ALL ", Tables.Select(table => $"SELECT 1 FROM {table.Name} WHERE ({table.Sound}) IS NOT TRUE"));
         SqliteConnection? database = null;
         if (IsDone(() =>
         {
             database = Connect(file, onRead: onRead);
-            return Run(database, "PRAGMA quick_check(1)") is "ok" && Run(database, flaws) == null;
+            return Array.TrueForAll(Tables, table => Run(database, creation, $"CREATE TABLE {table.Name} {table.Columns}") != null)
+                && Run(database, "PRAGMA integrity_check(1)") is "ok" && Run(database, flaws) == null;
         }))
             return database;
         database?.Dispose();
@@ -165,12 +169,12 @@ internal static class SaveTables
     }
 
     /// <summary>Adds all rows of the file that aren't in the tables yet. False if rows are lost that the player would miss.</summary>
-    public static bool Add(SqliteConnection database, string file) => new FileInfo(file).Length > 0 && IsDone(() => With(database, file, () =>
+    public static bool Add(SqliteConnection database, string file) => IsDone(() => With(database, file, () =>
     {
         // The number stays the same, because it is still the same save.
         Run(database, $"PRAGMA application_id = {Run(database, "PRAGMA source.application_id")}");
-        int sound = Tables.Count(table => Add(database, table.Name, table.Key, table.Sound) || table.Name is "logins" or "replies");
-        return sound == Tables.Length;
+        int whole = Tables.Count(table => Add(database, table.Name, table.Key, table.Sound) || table.Name is "logins" or "replies");
+        return whole == Tables.Length;
     }));
 
     public static void Clear(SqliteConnection database)
@@ -312,11 +316,14 @@ internal static class SaveTables
 
     private static bool Add(SqliteConnection database, string table, string key, string sound)
     {
-        // The first versions had fewer tables.
-        if (Run(database, "SELECT 1 FROM source.sqlite_schema WHERE name = $1", table) == null) return true;
+        // The first versions had fewer tables, and didn't count their changes. In other saves, only damage can hide a table.
+        if (Run(database, "SELECT 1 FROM source.sqlite_schema WHERE name = $1", table) == null
+            && table != "players" && Run(database, "PRAGMA source.application_id") is 0L) return true;
         string add = $"INSERT OR IGNORE INTO {table} SELECT * FROM source.{table} WHERE {sound}";
         string isWhole = $"SELECT 1 WHERE (SELECT count(*) FROM main.{table}) >= (SELECT count(*) FROM source.{table})";
-        if (IsDone(() => Run(database, add) == null)) return IsDone(() => Run(database, isWhole) != null);
+        // If a table and its index name a row differently, either may be wrong. The copy then knows the right name.
+        if (IsDone(() => Run(database, add) == null))
+            return IsDone(() => Run(database, $"PRAGMA source.integrity_check({table})") is "ok" && Run(database, isWhole) != null);
         // Reading ends at a damaged page, so the rows behind it are read from the other end.
         foreach (string order in new[] { "ASC", "DESC" })
             foreach (object id in KeysUpToDamage(database, $"SELECT {key} FROM source.{table} ORDER BY {key} {order}"))

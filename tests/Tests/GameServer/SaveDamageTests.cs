@@ -1,5 +1,7 @@
 using System.Runtime.ExceptionServices;
 using System.Runtime.Versioning;
+using System.Text;
+using System.Text.RegularExpressions;
 using Bistro.Engine;
 using Bistro.GameServer;
 using Bistro.GameServer.Players;
@@ -47,18 +49,44 @@ public sealed class SaveDamageTests : SavedGame
     public void AFileThatIsNoSaveAnyMoreIsSetAside(bool keepsCopy, SaveRest expected, int energy)
     {
         Play(keepsCopy);
-        foreach (byte[] damaged in new byte[][] { [], new byte[20_000] })
+        foreach (byte[] damaged in new byte[][] { [], [1], new byte[20_000] })
         {
             Assert.Equal((expected, energy), StartWith(damaged));
             Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(Folder, "players.db.damaged-*").Single()));
         }
     }
 
+    /// <summary>
+    /// A single letter is wrong in the name of the world's own record, either in its table or in the index, or in the name of that table.
+    /// The server would no longer find the record, and must not begin a new world.
+    /// </summary>
     [Fact]
-    public void ARecordThatNoRequestCanReadIsDamagedEvenIfItIsValidJson()
+    public void AWrongLetterInANameBeginsNoNewWorld()
     {
         Play(keepsCopy: true);
-        Change("""UPDATE players SET record = '{"wallet":"full"}'""");
+        string world;
+        using (var player = Open()) world = player.Act(turn => turn.World.Id);
+        byte[] sound = Read(Save);
+        var names = Regex.Matches(Encoding.Latin1.GetString(sound), "WorldRecord|TABLE records");
+        Assert.True(names.Count >= 3);
+        foreach (Match name in names)
+        {
+            byte[] damaged = [.. sound];
+            damaged[name.Index + name.Length - 1]++;
+            File.WriteAllBytes(Save, damaged);
+            using var player = Open();
+            int energy = player.Api.SaveRepair?.Rest == SaveRest.Copy ? EnergyInCopy : EnergyAtEnd;
+            Assert.Equal((world, energy), player.Act(turn => (turn.World.Id, turn.Player.Wallet.Energy)));
+        }
+    }
+
+    [Theory]
+    [InlineData("""UPDATE players SET record = '{"wallet":"full"}'""")]
+    [InlineData("UPDATE players SET id = 'nobody'")]
+    public void ARecordThatNoRequestCanReadIsDamagedEvenIfItIsValidJson(string damage)
+    {
+        Play(keepsCopy: true);
+        Change(damage);
         // The copy has lost its date, as may happen when a folder is copied.
         File.SetLastWriteTimeUtc(Copies.Single(), DateTime.UnixEpoch);
         using var player = Open();
