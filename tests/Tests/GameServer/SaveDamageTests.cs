@@ -94,6 +94,19 @@ public sealed class SaveDamageTests : SavedGame
     }
 
     /// <summary>
+    /// The save was cut off in the middle of the player's key, and the end of his id reads as zeros. The whole key must come from the copy,
+    /// because he couldn't log in with this one.
+    /// </summary>
+    [Fact]
+    public void AKeyWhoseEndIsMissingComesFromTheCopy()
+    {
+        Play(keepsCopy: true);
+        Change("UPDATE keys SET player = substr(player, 1, 20) || char(0)");
+        using var player = Open();
+        Assert.Equal((SaveRest.Part, EnergyAtEnd), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
+    }
+
+    /// <summary>
     /// The save contains an event that only a newer version of the game knows. It must be left out, and everything else must be there.
     /// </summary>
     [Fact]
