@@ -39,7 +39,7 @@ internal static class StartTrouble
             // Some systems don't break long lines by themselves.
             if (options.IsPlayed) MessageBox.Show(Regex.Replace(text, "(.{50,80}) ", "$1\n"));
         }
-        return key == "Settings" ? WrongSettings : CannotRun;
+        return key is "Settings" or "Address" ? WrongSettings : CannotRun;
     }
 
     private static (string Key, string Sentence, string Place) Describe(Exception cause, LaunchOptions options)
@@ -67,6 +67,7 @@ internal static class StartTrouble
         string folder = options.DataFolder;
         return cause switch
         {
+            InvalidAddressException invalid => ("Address", invalid.Address),
             JsonException or InvalidSettingException => ("Settings", GameSettings.FileIn(folder)),
             NewerSaveException newer => ("NewerSave", newer.File),
             FrozenWindowException => ("Frozen", ""),

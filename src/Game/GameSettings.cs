@@ -61,4 +61,10 @@ public sealed record GameSettings
 }
 
 /// <summary>Thrown if a setting makes no sense and must be corrected by the person who set up the game.</summary>
-public sealed class InvalidSettingException(string reason) : Exception(reason);
+public class InvalidSettingException(string reason) : Exception(reason);
+
+/// <summary>Thrown if a server's address in the settings can't be used.</summary>
+public sealed class InvalidAddressException(string address, string reason) : InvalidSettingException(reason)
+{
+    public string Address => address;
+}

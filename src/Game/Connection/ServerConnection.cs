@@ -140,9 +140,9 @@ public sealed class ServerConnection : Asset
     internal static Uri Checked(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Host == "")
-            throw new InvalidSettingException($"{url} is no address of a server, as http://localhost:4820 is");
+            throw new InvalidAddressException(url, $"{url} is no address of a server, as http://localhost:4820 is");
         if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)
-            throw new InvalidSettingException($"{address.Host} isn't encrypted: use https for a server that isn't on this machine");
+            throw new InvalidAddressException(url, $"{address.Host} isn't encrypted: use https for a server that isn't on this machine");
         return address;
     }
 

@@ -31,7 +31,7 @@ public sealed class ServerFoldersTests : IDisposable
         Assert.NotEqual(Enter("http://localhost:5000", "carl's"), other);
         Assert.DoesNotContain(Enter("http://localhost:50001", "ann's"), new[] { used, other });
         Assert.DoesNotContain(Enter("https://example.org:5000", "ann's"), new[] { used, other });
-        Assert.Throws<InvalidSettingException>(() => ServerFolders.Latest(whole, At("http://example.org")));
+        Assert.Throws<InvalidAddressException>(() => ServerFolders.Latest(whole, At("http://example.org")));
     }
 
     /// <summary>

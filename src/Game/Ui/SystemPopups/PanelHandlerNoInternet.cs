@@ -21,7 +21,8 @@ public sealed class PanelHandlerNoInternet : PanelHandler
         {
             ServerCallEnd.Distrust => LocalizationManager.PopupNoInternetDistrust(),
             ServerCallEnd.ProxyRefusal => LocalizationManager.PopupNoInternetProxy(),
-            _ when !ServerConnection.HasAnswered => LocalizationManager.PopupNoInternetAddress(ServerConnection.Settings.ApiBaseUrl),
+            _ when ServerConnection is { IsInternetReachable: true, HasAnswered: false } =>
+                LocalizationManager.PopupNoInternetAddress(ServerConnection.Settings.ApiBaseUrl),
             _ => LocalizationManager.PopupNoInternetInfo(),
         };
         ShowPanel();
