@@ -10,6 +10,7 @@ public sealed class ShopWallet : Component
     public FeatureUnlockController FeatureUnlockController = null!;
     public LongVariable PlayerCoin = null!;
     public IntVariable PlayerEnergy = null!, PlayerDiamond = null!;
+    public TopBarLocator TopBarLocator = null!;
     public GameObjectLocator CoinTarget = null!, EnergyTarget = null!;
 
     private readonly Counter coins = new() { Name = "ShopCoins", Icon = "Coin", Size = new(230, 54) };
@@ -30,6 +31,13 @@ public sealed class ShopWallet : Component
     {
         CoinTarget.GiveBack(coins.IconObject);
         EnergyTarget.GiveBack(energy.IconObject);
+    }
+
+    /// <summary>Counts what comes from others or with time. Rewards are counted when they have flown here.</summary>
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("UpdateEnergyBar")]
+    public void UpdateAtRest()
+    {
+        if (TopBarLocator.ObjectHeld is not { IsResultBeingShown: true }) UpdateVar();
     }
 
     [Hears("AnimationEndPendingRewardParticles"), Hears("RewardBatchEnded")]

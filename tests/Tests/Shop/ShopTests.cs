@@ -55,6 +55,34 @@ public class ShopTests
     }
 
     [Fact]
+    public void TheOpenShopCountsWhatComesFromOthersAtOnceAndARewardWhenItLands()
+    {
+        using var game = ShopGame.InShop();
+        TeamHelps();
+        game.Advance(0.6);
+        Assert.Equal($"{game.EnergyOnServer}", Shown());
+
+        game.TapPrice("PackFree");
+        game.Until(() => game.Shows("Claim"));
+        game.Advance(1.3);
+        string before = Shown();
+        game.Tap("Claim", seconds: 0.3);
+        TeamHelps();
+        game.Advance(0.3);
+        Assert.Equal((true, before), (game.IsOn("AreRewardsFlying"), Shown()));
+        game.Advance(2);
+        Assert.Equal($"{game.EnergyOnServer}", Shown());
+
+        string Shown() => ((Counter)game.Find("ShopEnergy")).Text;
+
+        void TeamHelps()
+        {
+            game.Server.Act(turn => turn.Player.Wallet.Energy += 30);
+            game.Raise("RequestPlayerState");
+        }
+    }
+
+    [Fact]
     public void NoKeyAsksForMoney()
     {
         using var game = ShopGame.InShop();

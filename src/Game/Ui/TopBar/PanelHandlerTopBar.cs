@@ -36,7 +36,8 @@ public sealed partial class PanelHandlerTopBar : Component
     private int currentStar;
     private bool isCollectingRewards;
 
-    private bool IsResultBeingShown => IsSlotSpinning.Value || IsCoinSlotWinPending.Value || isCollectingRewards
+    /// <summary>Whether the known amounts include what the player hasn't seen coming yet.</summary>
+    public bool IsResultBeingShown => IsSlotSpinning.Value || IsCoinSlotWinPending.Value || isCollectingRewards
         || IsChestOpeningActive.Value || (IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateCore
             && (SpinResultHolder.IsSpinResultShield || SpinResultHolder.IsSpinResultWild));
 
