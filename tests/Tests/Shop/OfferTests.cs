@@ -4,6 +4,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Platform;
 using Bistro.Game.Shop;
+using Bistro.Game.Social;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
@@ -147,14 +148,50 @@ public sealed class OfferTests
         Assert.Equal([typeof(PanelHandlerOutOfOffer), typeof(PermissionSheet), typeof(PanelHandlerOutOfOffer)], shown[..3]);
         Assert.True(shown[3].IsAssignableTo(typeof(PanelHandlerOffer)));
 
-        game.Asset<VideoPackConfig>().IsAvailable = false;
+        game.Asset<VideoPackConfig>().IsAvailable = game.Asset<FreePackConfig>().IsClaimable = false;
         game.Tap("SpinButton", seconds: 2);
         var notice = (Notice)game.Find("OutOfOffer");
-        Assert.StartsWith("Free refill in ", notice.Info);
+        Assert.StartsWith("Free energy in ", notice.Info);
         Assert.Equal(way, notice.Button.Text);
         game.Press(notice.Button);
         game.Advance(4);
         Assert.Equal((isWheelFree, !isWheelFree), (game.TryFind("DailySpinButton") != null, Top(game) is PanelHandlerShop));
+    }
+
+    [Fact]
+    public void WhoLacksEnergyIsLedToAllThatBringsSomeBeforeAFriendsCard()
+    {
+        using var game = Start(new() { Level = 4 });
+        var help = game.Asset<FreeHelp>();
+        game.Asset<DailySpinData>().IsAvailable = false;
+        game.Asset<ReceivedGiftDatabase>().Set([new() { GiftId = "gift", CardName = "any" }]);
+        Assert.Equal("Watch", help.Find()?.Word);
+        game.Asset<VideoPackConfig>().IsAvailable = false;
+
+        game.Energy = 0;
+        game.Tap("SpinButton", seconds: 2);
+        int before = game.EnergyOnServer;
+        game.Press(((Notice)game.Find("OutOfOffer")).Button);
+        game.ClaimRewards();
+        Assert.Equal(before + 5, game.EnergyOnServer);
+
+        (game.Asset<TeamConfig>().IsInTeam, game.Asset<TeamConfig>().IsAvailableEnergyRequest) = (true, true);
+        Assert.Equal("Ask your team", help.Find()?.Word);
+        game.Asset<TeamConfig>().IsAvailableEnergyRequest = false;
+        Assert.Equal("Gifts", help.Find()?.Word);
+    }
+
+    [Fact]
+    public void ThePopupForPlayersWithoutEnergyClosesWhenItsTimeIsUp()
+    {
+        using var game = Start(new() { Level = 4 });
+        game.Server.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Energy.NextRefill) = (0, turn.Now + 10_000));
+        game.Raise("RequestPlayerState");
+        game.Advance(1);
+        game.Tap("SpinButton", seconds: 5);
+        Assert.IsType<PanelHandlerOutOfOffer>(Top(game));
+        game.Advance(6);
+        Assert.Equal((5, null), (game.Energy, Top(game)));
     }
 
     [Fact]

@@ -12,6 +12,7 @@ public sealed class PanelHandlerOutOfOffer : PanelHandler
     public CountdownData CountdownDataPlayerEnergy = null!;
     public WayToShop WayToShop = null!;
     public FreeHelp FreeHelp = null!;
+    public IntVariable PlayerEnergy = null!;
 
     private readonly Notice notice = new() { Name = "OutOfOffer", Picture = "offers/EmptyCup", Position = new(0, SpinPlace.Top - 390) };
     private bool isPurchasing;
@@ -41,6 +42,13 @@ public sealed class PanelHandlerOutOfOffer : PanelHandler
         if (!IsVisible) return;
         notice.Info = LocalizationManager.PopupGeneralOutOfEnergyWait(
             TimeFormat.ToHMS(CountdownDataPlayerEnergy.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true));
+    }
+
+    /// <summary>Closes the popup when energy has come: the hour is over, or a team mate has helped.</summary>
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("UpdateEnergyBar")]
+    public void CloseOnceThereIsEnergy()
+    {
+        if (PlayerEnergy.Value > 0) HidePanel();
     }
 
     protected override void OnPanelPostClose()
