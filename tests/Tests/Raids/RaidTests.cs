@@ -94,6 +94,18 @@ public sealed class RaidTests
         }
     }
 
+    [Theory, InlineData(PanelType.Heist), InlineData(PanelType.Sabotage)]
+    public void TheThiefOrRocketIsInTheMiddleWhenTheCurtainBeginsToClose(PanelType raid)
+    {
+        using var game = new TestGame();
+        var announcement = game.Put(new HeistSabotageOutcomeAnimationController(raid));
+        var closing = game.Hear($"{raid}OutcomeAnimationEnd");
+        announcement.PlayTransitionAnimation();
+        game.Until(() => closing.Count > 0);
+        var figure = announcement.Object.Children[0].Children.OfType<Skeleton>().Single();
+        Assert.Equal(GameHost.CanvasSize.X / 2, figure.CanvasPosition.X, tolerance: 30f);
+    }
+
     [Fact]
     public void TheStageOfAHeistGetsDarkByAndByWhenTheWinComes()
     {

@@ -13,7 +13,7 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
     /// <summary>
     /// The seconds between the start of the thief or rocket and the closing of the curtain, and how far below the middle it flies.
     /// </summary>
-    private const float SkeletalAnimationDuration = 0, WayY = 1.2f;
+    private const float SkeletalAnimationDuration = 1, WayY = 1.2f;
 
     /// <summary>How long the raid's name and the thief or rocket take to fade away: the curtain still has a gap then.</summary>
     private const float FadeSeconds = 0.25f;
