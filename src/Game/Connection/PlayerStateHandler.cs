@@ -13,7 +13,7 @@ public sealed class PlayerStateHandler : Asset
     private const long SlowestAnswer = 60_000;
 
     public PlayerWallet PlayerWallet = null!;
-    public LongVariable ServerTime = null!;
+    public LongVariable ServerTime = null!, ContestLeadEndsAt = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
     public PlayerMetaData PlayerMetaData = null!;
     public IntVariable PlayerLevelActualWhenOnArena = null!;
@@ -64,6 +64,7 @@ public sealed class PlayerStateHandler : Asset
         ArenaStateHandler.Reset();
         ArenaStateHandler.ParseArenaConfig(state.Arena);
         if (state.TournamentRank is { } rank) PlayerLeaderboardRankTournament.Value = rank;
+        ContestLeadEndsAt.Value = state.ContestLeadEndsAt ?? 0;
         if (state.FriendRequests is { } requests) FriendRequestCount.Value = requests;
         if (state.CardGifts is { } gifts) CardGiftCount.Value = gifts;
         if (state.TeamId is { } team) CurrentTeamId.Value = team;

@@ -68,6 +68,7 @@ public static class Contests
         rules.Get("pvp/{gameType}", 1, (turn, type) => KindOf(type) is { } kind ? Describe(turn, kind) : new GetContestResponse());
         rules.Post("pvp/{gameType}/start-mission", 1, (Turn turn, string type) => Start(turn, KindOf(type)));
         rules.OnInit += (turn, init) => init.Config.ContestGames = Running(turn) is { } kind ? [Describe(turn, kind)] : null;
+        rules.OnState += (turn, state) => state.ContestLeadEndsAt = LeadEndsAt(turn);
         rules.OnTimePassed += Decide;
         rules.OnCount += Count;
         rules.OnSpin += (turn, _, reply) =>
@@ -243,6 +244,17 @@ public static class Contests
         double byClock = record.HasSpun ? (time - record.StartedAt) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute) : 0;
         long goal = GoalOf(turn, kind);
         return Math.Min(goal, Math.Max(record.OpponentCoins, goal / ClockSteps * (long)(ClockSteps * byClock)));
+    }
+
+    /// <summary>
+    /// Returns when the clock brings the rival ahead of the player. If he is ahead already, that time is over. Null while no match runs.
+    /// </summary>
+    private static long? LeadEndsAt(Turn turn)
+    {
+        if (turn.Player.Contest is not { Status: Playing, HasSpun: true } record || Running(turn) is not { } kind) return null;
+        if (record.OpponentCoins > record.Points) return record.StartedAt;
+        long stepsToLead = record.Points / Math.Max(1, GoalOf(turn, kind) / ClockSteps) + 1;
+        return record.StartedAt + (long)Math.Ceiling(stepsToLead * record.OpponentMinutes * (double)Millis.Minute / ClockSteps);
     }
 
     private static void End(Turn turn, Kind kind)

@@ -24,6 +24,9 @@ public sealed partial class StateDto
     /// <summary>The player's rank in the running tournament. It is missing while he has no points there.</summary>
     public int? TournamentRank { get; set; }
 
+    /// <summary>Until when the player leads in his contest's match if he wins nothing more. It is missing while no match runs.</summary>
+    public long? ContestLeadEndsAt { get; set; }
+
     /// <summary>How many friend requests wait for the player's answer.</summary>
     public int? FriendRequests { get; set; }
     public int? CardGifts { get; set; }

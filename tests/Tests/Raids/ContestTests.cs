@@ -90,6 +90,31 @@ public sealed class ContestTests
         Assert.Equal(["Power Duel"], game.WordsOn("ContestTitle"));
     }
 
+    /// <summary>The clock leads the rival on, so he also passes a player who doesn't spin.</summary>
+    [Fact]
+    public void TheIconTellsWhoLeadsAsLongAsTheMatchRuns()
+    {
+        using var game = Playing(EventKind.CoinRace, hasSpun: false);
+        long goal = game.Asset<ContestConfig>("CoinRaceConfig").CurrentPointGoalContest();
+        Assert.Null(Rank());
+        Assert.Equal("1", RankAfter(turn => turn.Count(PlayerAction.SpendEnergy)));
+        game.Advance(20);
+        Assert.Equal("2", Rank());
+        Assert.Equal("1", RankAfter(turn => Prizes.AddCoins(turn, goal / 2)));
+        Assert.Equal("2", RankAfter(turn => turn.Player.Contest.OpponentCoins = goal - 1));
+        Assert.Null(RankAfter(turn => Prizes.AddCoins(turn, goal)));
+
+        string? Rank() => (game.TryFind("Rank") as Text)?.Value;
+
+        string? RankAfter(Action<Turn> change)
+        {
+            game.Server.Act(change);
+            game.Raise("RequestPlayerState");
+            game.Advance(1.1);
+            return Rank();
+        }
+    }
+
     [Fact]
     public void TheBannerShowsThePrizeAndAPileRisesFromWhereItWasLastSeen()
     {

@@ -12,7 +12,7 @@ public sealed class ContestConfig : ConfigWithMissions
     /// <summary>How many milliseconds later a match is requested again if the server still calls it open after its end.</summary>
     private const long LateEnd = 3000, Minute = 60_000;
 
-    public LongVariable ServerTime = null!;
+    public LongVariable ServerTime = null!, ContestLeadEndsAt = null!;
     public IntVariable BetMultiplier = null!;
 
     [Own]
@@ -47,6 +47,10 @@ public sealed class ContestConfig : ConfigWithMissions
 
     /// <summary>The goals that the contest's next match can get, by the bet of its first spin.</summary>
     private Dictionary<int, long> goalsByBet = [];
+
+    /// <summary>The player's place in the contest's match, 1 or 2. It is 0 while none runs.</summary>
+    public int Rank => Status != PlayerContestStatus.Playing || ContestLeadEndsAt.Value == 0 ? 0
+        : ServerTime.Value < ContestLeadEndsAt.Value ? 1 : 2;
 
     private string WaitingKey => $"PvP{GameType}_StatusWaiting";
 

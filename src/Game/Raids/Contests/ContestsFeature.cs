@@ -12,7 +12,17 @@ public sealed class ContestsFeature : Feature
 
     public Table<StringVariable, ContestConfig> ContestConfigs = null!;
     public ContestConfig CoinRaceConfig = null!, ArenaOfPowerConfig = null!;
+    public TopBarLocator TopBarLocator = null!;
     public GameEvent ContestCountdownEnded = null!;
+
+    private readonly List<FloatingIconRow> icons = [];
+
+    /// <summary>Shows on the contest's icon who leads. Like the top bar, it waits until the player has seen what he wins.</summary>
+    [Hears("SpinPhaseEnd"), Hears("CountdownTimerTicked")]
+    public void ShowLeader()
+    {
+        if (TopBarLocator.ObjectHeld is not { IsResultBeingShown: true }) icons.ForEach(static row => row.Icon?.SetRank());
+    }
 
     protected override void Declare()
     {
@@ -31,9 +41,10 @@ public sealed class ContestsFeature : Feature
         config.CountdownDataOpponentWinsMissionEnd.CountdownEndEvents.Add(ContestCountdownEnded);
         ContestConfigs.Elements[Assets.Get<StringVariable>(popup)] = config;
         Popup<PanelHandlerContest>(popup, identifier).Config = config;
-        Icon(popup, config, new()
+        icons.Add(Icon(popup, config, new()
         {
             SpriteBackground = $"contests/Contest{gameType}", AlignmentType = Alignment.TopRight, HasTimer = true,
-        });
+            RankVariable = () => config.Rank,
+        }));
     }
 }

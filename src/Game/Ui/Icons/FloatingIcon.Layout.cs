@@ -31,6 +31,9 @@ public sealed partial class FloatingIcon
         Color = ButtonColor.Gold, Size = new(36, 32), EdgeDepth = 4, Radius = 14, HasShadow = false,
     };
 
+    /// <summary>The medal of the first three ranks. It covers the rank's plate.</summary>
+    private readonly Picture medal = new() { Source = "RankMedal", Size = new(52), Position = new(0, 5) };
+
     private Skeleton? skeleton;
 
     /// <summary>The icon's skeleton, for features that play more than its two animations. Null if the icon is a picture.</summary>
@@ -90,10 +93,10 @@ public sealed partial class FloatingIcon
         Object.Name = $"Button_{row.Id.Value}";
         timerText.Style = customText.Style = PanelColor.Night.TextStyle;
         textRank.Style = ButtonColor.Gold.TextStyle;
-        backgroundRank.Anchor = new Vector2(Design.IsLeft ? 0.14f : 0.86f, 0.14f);
+        backgroundRank.Anchor = new Vector2(Design.IsLeft ? 0.18f : 0.82f, 0.14f);
         (widget.Anchor, widget.Tail) = Design.IsLeft ? (Place.Right, Place.Left) : (Place.Left, Place.Right);
         backgroundTimer.Children.Add(timerPlate, timerText);
-        backgroundRank.Children.Add(textRank);
+        backgroundRank.Children.Add(medal, textRank);
         button.Face.Children.Add(customText, backgroundTimer, backgroundRank, lockIcon, notification);
         button.Clicked = OnButtonClicked;
         Object.Children.Add(button, widget);

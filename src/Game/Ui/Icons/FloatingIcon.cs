@@ -96,8 +96,10 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 
     public void SetRank()
     {
-        textRank.Value = CountText(Design.RankVariable?.Invoke() ?? 0);
-        backgroundRank.IsActive = textRank.Value != "";
+        int rank = Design.RankVariable?.Invoke() ?? 0;
+        textRank.Value = CountText(rank);
+        (backgroundRank.IsActive, medal.IsActive) = (rank > 0, rank is >= 1 and <= 3);
+        if (medal.IsActive) medal.ShownLayers = RankMark.Medals[rank - 1];
     }
 
     /// <summary>Shows the badge: a number, or on the left a dot if the player hasn't looked at the feature today.</summary>
