@@ -46,6 +46,7 @@ public sealed partial class LocalizationManager
     public string ContestNextSpin() => TableContest["Contest_NextSpin"];
     public string ContestOnlyRaids() => TableContest["Contest_OnlyRaids"];
     public string ContestGoal(int type, string amount) => TableContest.Fill($"Contest_Goal_{type}", ("AMOUNT", amount));
+    public string ContestResultGoal(string amount) => TableContest.Fill("Contest_ResultGoal", ("AMOUNT", amount));
     public string ContestNewGoal(string amount) => TableContest.Fill("Contest_NewGoal", ("AMOUNT", amount));
     public string ContestWinner() => TableContest["Contest_Winner"];
     public string ContestDraw() => TableContest["Contest_Draw"];

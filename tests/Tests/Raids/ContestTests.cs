@@ -27,6 +27,8 @@ public sealed class ContestTests
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
 
+        Assert.StartsWith("Goal: ", game.TextOf("Goal"));
+
         var banners = game.Hear("InGameNotificationQueued");
         game.Tap("Confirm");
         game.CollectFor(18);

@@ -240,7 +240,9 @@ public sealed partial class PanelHandlerContest : PanelHandler
         (UIRewardBackgroundMission.IsActive, TextMissionAmount.IsActive) = (true, IsCoinRace);
         UIRewardBackgroundMission.SetRewards(contest.CurrentMatch.Rewards);
         SetPrizeMissed(contest.Status == PlayerContestStatus.Draw);
-        if (IsCoinRace) TextMissionAmount.Value = LocalizationManager.ContestGoal(contest.GameType, contest.GetMissionText());
+        TextMissionAmount.Value = contest.Status == PlayerContestStatus.Playing
+            ? LocalizationManager.ContestGoal(contest.GameType, contest.GetMissionText())
+            : LocalizationManager.ContestResultGoal(contest.GetMissionText());
         if (contest.Opponent is { } rival)
         {
             TextNameOpponent.Value = rival.Name;
