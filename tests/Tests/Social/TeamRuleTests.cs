@@ -542,7 +542,11 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Equal((team, 10, ann.Id), (result.TeamLeaderboard![0].Id, result.TeamLeaderboard.Count, result.PlayerLeaderboard![0].Id));
         Assert.Equal([TeamMissionEnd, TeamMissionStart],
             ann.Chat.Select(message => message.MessageType).Where(type => type is >= TeamMissionStart and <= TeamMissionEnd));
-        Assert.Equal(0, ann.Config.TeamTournamentConfig!.Tournament!.PlayerPoints);
+        var next = ann.Config.TeamTournamentConfig!.Tournament!;
+        Assert.Equal(0, next.PlayerPoints);
+        // The members looked late. The last tournament ended when this one began, three days before its own end.
+        var end = ann.Chat.Single(message => message.MessageType == TeamMissionEnd);
+        Assert.Equal(next.EventEndsAt - 3 * Millis.Day, end.CreatedAt);
     }
 
     /// <summary>

@@ -212,7 +212,7 @@ public static class TeamTournaments
         if (team.LastNotice != null && team.LastNotice != start)
         {
             foreach (var old in house.Messages.FindAll(message => message.Promotion != null)) house.Delete(old);
-            house.Post(TeamChatMessageType.TeamMissionEnd, null);
+            new Clubhouse(house.World, team, run.StartsAt).Post(TeamChatMessageType.TeamMissionEnd, null);
         }
         var type = team.LastNotice == start ? TeamChatMessageType.TeamMissionChange : TeamChatMessageType.TeamMissionStart;
         house.Post(type, null, new() { Promotion = new() { Id = notice, Rewards = [new("energy", 10)] } });
