@@ -1,6 +1,8 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
+using Bistro.GameServer.World;
 using static Bistro.Game.Framework.TransitionType;
 
 namespace Bistro.Tests.Framework;
@@ -181,6 +183,18 @@ public sealed class TransitionTests : IDisposable
         Assert.Equal(expected, string.Join(' ', heard));
         Assert.Equal(first == "CloseCard", game.Asset<InGameNotification>(nameof(InGameNotification)).NotificationQueue.Count == 1);
         Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void OnTheStartCardOfWildSpinsTheChefWearsHisOutfit()
+    {
+        game.Asset<ChefSkinConfig>().ParseChefConfig(Chefs.Catalogue);
+        (game.Asset<ChefSkinPlayer>().CurrentChefId, game.Asset<ChefSkinPlayer>().CurrentSkinId) = (2, 2003);
+        game.Put(new MiniGameSplashAnimationController());
+        game.Raise("ShowSplashWildGame");
+        game.Advance(1.2);
+        var chef = game.Find("Card").Children.OfType<Skeleton>().Single();
+        Assert.Equal(("Eagle", Outfits.All.Single(outfit => outfit.Id == 2003).Name), (chef.Data.Name, chef.Skin));
     }
 
     private sealed class Table : MiniGameScene

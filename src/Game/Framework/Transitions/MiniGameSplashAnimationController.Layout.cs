@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Framework;
 
@@ -62,10 +63,12 @@ public sealed partial class MiniGameSplashAnimationController
         {
             SplashType.EagleGame => ("Eagle", ButtonColor.Blue, "Coin", "GiftBox"),
             SplashType.ShellGame => ("Steward", ShellSkin, "GiftBox", "Energy"),
-            _ => ("Corgi", PanelColor.Orange, "", ""),
+            _ => (ChefFigure.Of(ChefSkinPlayer.CurrentChefId).SkeletonName, PanelColor.Orange, "", ""),
         };
         foreach (var dish in dishes) dish.Source = currentSplashType == SplashType.WildGame ? CurrentCoreSpriteData.WildFoodIcon : "";
         character.Data = Game.Assets.Get<SkeletonData>(host);
+        character.Skin = currentSplashType != SplashType.WildGame ? ""
+            : ChefSkinConfig.Skins.GetValueOrDefault(ChefSkinPlayer.CurrentSkinId)?.SkinName ?? "";
         character.Animation = "Idle";
         (titleText.IsActive, titleText.Value) = (currentSplashType == SplashType.ShellGame, LocalizationManager.ShellGameSplashTitle());
         // Only the shell game's card has a title. The wild game's button says what begins; the other cards tell of the risk.

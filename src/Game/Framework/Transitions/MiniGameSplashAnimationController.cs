@@ -3,6 +3,7 @@ using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Framework;
 
@@ -25,6 +26,8 @@ public sealed partial class MiniGameSplashAnimationController : Component
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
     public CoreSpriteData CurrentCoreSpriteData = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
+    public ChefSkinConfig ChefSkinConfig = null!;
     public Transitions Transitions = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public BoolVariable IsWildActive = null!;
