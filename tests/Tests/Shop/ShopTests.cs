@@ -338,6 +338,21 @@ public class ShopTests
     }
 
     [Fact]
+    public void AMerchantsOfferStaysWhenTheReplyToItsPurchaseCannotBeRead()
+    {
+        using var game = ShopGame.InShop(new() { Level = 5, Days = 3 });
+        game.Server.Act(turn => turn.Player.Wallet.Diamond = 50);
+        game.TapPrice("PackFree");
+        game.ClaimRewards();
+        game.Press("AcceptMerchant");
+        game.Advance(2);
+        game.Server.Tamper = static (path, body) => path.EndsWith("/pay") ? "{" : body;
+        Assert.Throws<AggregateException>(() => game.Press("AcceptMerchant"));
+        game.Advance(2);
+        Assert.True(game.Shows("AcceptMerchant"));
+    }
+
+    [Fact]
     public void TheVideoPackHasAnIconOfItsOwn()
     {
         using var game = new ShopGame();

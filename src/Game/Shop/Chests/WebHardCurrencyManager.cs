@@ -28,6 +28,7 @@ public sealed class WebHardCurrencyManager : HttpClientBase
     [Hears("RequestPendingMerchantPurchase")]
     public void RequestMerchantPurchase()
     {
+        IsMerchantPurchaseSuccess.Value = false;
         string path = $"merchant/{Segment(PurchasedMerchant.Value)}/pay";
         string body = WireJson.Write(new MerchantPurchaseBody(PurchasedMerchant.Value));
         SendPostRequest(path, ApiVersion, body, isSequential: true, LockUntilTaken<PurchaseMerchantResponseDto>(
