@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
 namespace Bistro.Wire;
 
 public enum TeamChatMessageType
@@ -56,7 +59,30 @@ public sealed class TeamOfferPurchaseMessageData
 
 public sealed record TeamOfferGiftClaimDto(string PlayerId, string? ClaimedAt);
 
-public sealed record TeamChatResponse(bool IsSuccess, List<MessageDto?>? Messages = null);
+public sealed record TeamChatResponse(
+    bool IsSuccess, [property: JsonConverter(typeof(ReadableMessages))] List<MessageDto?>? Messages = null);
+
+/// <summary>Reads a chat. A message that can't be read is null, so that the others aren't lost with it.</summary>
+internal sealed class ReadableMessages : JsonConverter<List<MessageDto?>>
+{
+    public override List<MessageDto?> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        JsonSerializer.Deserialize<List<JsonElement>>(ref reader, options)!.ConvertAll(message => ReadOrNull(message, options));
+
+    public override void Write(Utf8JsonWriter writer, List<MessageDto?> messages, JsonSerializerOptions options) =>
+        JsonSerializer.Serialize(writer, messages, options);
+
+    private static MessageDto? ReadOrNull(JsonElement message, JsonSerializerOptions options)
+    {
+        try
+        {
+            return message.Deserialize<MessageDto>(options);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}
 
 public sealed record RequestChatMessage(string? Message);
 

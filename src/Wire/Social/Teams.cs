@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Bistro.Wire;
 
 public sealed partial class InitPlayerV5
@@ -86,6 +88,7 @@ public class TeamInitDto
 public sealed class GetPlayerTeamConfigResponse : TeamInitDto
 {
     /// <summary>The messages of the team's chat, the oldest first.</summary>
+    [JsonConverter(typeof(ReadableMessages))]
     public List<MessageDto?>? Messages { get; set; }
     public List<ClaimedChatPromotion>? ClaimedChatPromotions { get; set; }
     public EmotesConfig? EmotesConfig { get; set; }

@@ -156,6 +156,18 @@ public sealed class TeamConnectionTests : IDisposable
             (Config.LastReceivedMessage!.MessageText, Config.LastReceivedMessage.PlayerName, Config.LastReceivedMessage.PlayerImage));
     }
 
+    [Theory]
+    [InlineData("RequestTeamChat")]
+    [InlineData("RequestTeamConfig")]
+    public void AMessageThatCannotBeReadDoesNotTakeTheOthersWithIt(string request)
+    {
+        foreach (string words in (string[])["before", "spoiled", "after"]) Say(words);
+        game.Server.Tamper = static (_, body) => body.Replace("\"spoiled\"", "{}");
+        game.Raise(request);
+        game.Advance(0.5);
+        Assert.Equal(["before", "after"], Texts);
+    }
+
     [Fact]
     public void AReplyIsAboutWhatWasAskedAndIdsStayOnePartOfThePath()
     {

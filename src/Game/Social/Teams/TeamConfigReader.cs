@@ -107,7 +107,7 @@ public sealed class TeamConfigReader : Asset
         foreach (var dto in messages)
         {
             if (dto?.MessageId is { } id) TeamConfig.TeamChatMessages[id] = ParseMessage(dto);
-            else Log.Write("A chat message without an id is skipped.", "JSON");
+            else Log.Write("A chat message that can't be read, or has no id, is skipped.", "JSON");
         }
         foreach (var message in overtakers) TeamConfig.TeamChatMessages.TryAdd(message.MessageId, message);
         if (hasCountedUnseenMessages || !TeamConfig.IsInTeam) return;
