@@ -43,7 +43,7 @@ public static class NewsFeed
         };
         rules.Ad(AdPlacements.HeistRecover, new AdOffer
         {
-            IsOnOffer = turn => Recoverable(turn) != null, Describe = DescribeRecovery, Pay = (turn, _) => Recover(turn),
+            IsOnOffer = turn => Recoverable(turn) != null, Describe = DescribeRecovery, Pay = Recover,
         });
     }
 
@@ -139,9 +139,13 @@ public static class NewsFeed
         return new();
     }
 
-    /// <summary>Returns the latest heist whose coins the player can get back by watching an ad, or null.</summary>
-    private static NewsItem? Recoverable(Turn turn) => turn.Player.Raids.News.Find(news =>
-        news is { Type: NewsItemType.Heist, IsRecovered: false } && turn.Now - news.At < RecoverableFor);
+    /// <summary>
+    /// Returns the latest heist whose coins the player can get back by watching an ad, or null. With an amount, only one that took as much
+    /// counts.
+    /// </summary>
+    private static NewsItem? Recoverable(Turn turn, string? coins = null) => turn.Player.Raids.News.Find(news =>
+        news is { Type: NewsItemType.Heist, IsRecovered: false } && turn.Now - news.At < RecoverableFor
+            && (coins == null || coins == $"{news.Coins}"));
 
     private static void DescribeRecovery(Turn turn, AdConfigV2Dto config)
     {
@@ -151,9 +155,10 @@ public static class NewsFeed
         (offer.Rewards, offer.ElapsedTime) = ([new("coin", heist.Coins)], turn.Now - heist.At);
     }
 
-    private static AdWatchResponse Recover(Turn turn)
+    /// <summary>Gives back the coins that the player was offered for the ad. Meanwhile another thief may have come.</summary>
+    private static AdWatchResponse Recover(Turn turn, string? offeredCoins)
     {
-        var heist = Recoverable(turn)!;
+        var heist = Recoverable(turn, offeredCoins) ?? Recoverable(turn)!;
         heist.IsRecovered = true;
         PendingRewards.Grant(turn, Trigger.RewardedAdHeistRecover, [new("coin", heist.Coins)]);
         return new();

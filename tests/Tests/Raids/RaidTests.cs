@@ -309,6 +309,20 @@ public sealed class RaidTests
     }
 
     [Fact]
+    public void AnAdBringsBackWhatItWasOfferedForThoughAnotherThiefComesMeanwhile()
+    {
+        using var game = RaidedGame(out var enemy);
+        game.Advance(1);
+        long offered = 1_000_000 - game.Coins;
+        game.Tap("WatchAd");
+        game.Server.Act(turn => turn.Rules.OnRaided!(turn, new(turn.Now, enemy.Id, IsHeist: true)));
+        game.Raise("RequestPlayerState");
+        game.Advance(6);
+        game.Tap("CloseAd", seconds: 1);
+        Assert.Equal(offered, game.Server.Act(turn => turn.Player.Rewards.Pending.Single().ContainedRewards.Single().Value));
+    }
+
+    [Fact]
     public void WhoTakesRevengeSeesItOnAVisit()
     {
         using var game = RaidedGame(out var enemy);

@@ -40,6 +40,9 @@ public sealed class HeistRecoverConfig : Asset
     public bool IsAvailable;
     public string OffensivePlayerId = "", OffensivePlayerFullName = "", OffensivePlayerImage = "", PlacementName = "";
     public long ElapsedTime, RecoverAmount;
+
+    /// <summary>The amount that the player was last shown. After another theft, RecoverAmount is a newer one.</summary>
+    public long ShownAmount;
 }
 
 /// <summary>The offer to repair what an attacker has broken, for watching an ad.</summary>

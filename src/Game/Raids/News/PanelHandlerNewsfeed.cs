@@ -91,6 +91,6 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
             PlayerId = offer.OffensivePlayerId, Message = LocalizationManager.PopupNewsfeedHeist(offer.RecoverAmount.ToPrice()),
             ElapsedTime = offer.ElapsedTime, Amount = offer.RecoverAmount,
         });
-        heistRecoverRowAmount.Amount = offer.RecoverAmount.ToKMB();
+        heistRecoverRowAmount.Amount = (offer.ShownAmount = offer.RecoverAmount).ToKMB();
     }
 }

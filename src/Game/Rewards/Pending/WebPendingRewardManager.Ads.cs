@@ -19,6 +19,7 @@ public sealed partial class WebPendingRewardManager
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
     public AdInfoVariable AdInfoInternal = null!;
     public AdConfigReader AdConfigReader = null!;
+    public HeistRecoverConfig HeistRecoverConfig = null!;
     public DailySpinAdResult DailySpinAdResult = null!;
     public GameEvent ResponseCollectPendingRewardedAds = null!, SuccessfulMetaItemRepairWithAd = null!, RequestConfigIAPLadder = null!;
     public GameEvent ResponseDailySpinAd = null!, FailedDailySpinAdWatch = null!;
@@ -43,7 +44,8 @@ public sealed partial class WebPendingRewardManager
         if (handler == null) return;
         collectAdRewardRetryCount = 0;
         LockStateController.Lock(this, LockTypes.Ad);
-        SendPostRequest(lastAdRequestSent = AdInfoInternal.Claim(placement, handler));
+        string? data = placement == AdPlacements.HeistRecover ? $"{HeistRecoverConfig.ShownAmount}" : null;
+        SendPostRequest(lastAdRequestSent = AdInfoInternal.Claim(placement, handler, data));
     }
 
     private void TakeAd(string placement, ServerReply reply)
