@@ -39,6 +39,7 @@ public sealed partial class LocalizationManager
     public string GameChoiceReplaces() => TablePrompts["GameChoice_Replaces"];
     public string GameChoiceTaken() => TablePrompts["GameChoice_Taken"];
     public string GameChoiceNew() => TablePrompts["GameChoice_New"];
+    public string GameChoiceOther() => TablePrompts["GameChoice_Other"];
     public string GameChoiceMissing() => TablePrompts["GameChoice_Missing"];
     public string GameChoiceGone() => TablePrompts["GameChoice_Gone"];
     public string KnownServerTitle() => TablePrompts["KnownServer_Title"];

@@ -72,7 +72,7 @@ public sealed partial class TutorialUIController
         (infoButton.Text, infoButton.Clicked) = (LocalizationManager.TutorialOk(), () => Confirmed?.Invoke());
         (buttonSkipTutorial.Text, buttonSkipTutorial.Clicked) = (LocalizationManager.TutorialSkip(), OnButtonClickedSkipTutorial.Raise);
         buttonToggleMusic.Clicked = ToggleIsMusicAndAudioEnabled;
-        (buttonOtherGame.Text, buttonOtherGame.Clicked) = (LocalizationManager.GameChoiceTitle(), GameChoice.AskAnew);
+        (buttonOtherGame.Text, buttonOtherGame.Clicked) = (LocalizationManager.GameChoiceOther(), GameChoice.AskAnew);
         info.Children.Add(chef, paper, infoTitle, infoText, tapToContinueText, infoButton);
         Object.Children.Add(guard, new SceneObject
         {

@@ -34,7 +34,7 @@ public sealed class PanelHandlerAreYouSure : PanelHandler
                 new PlayerCard(PlayerPictures, LocalizationManager, DeviceGuest.Player) { Anchor = Place.Top, Position = new(0, 180) });
             notice.Children.Add(new PushButton
             {
-                Name = "OtherGame", Text = LocalizationManager.GameChoiceTitle(), Color = ButtonColor.Purple, FontSize = 28,
+                Name = "OtherGame", Text = LocalizationManager.GameChoiceOther(), Color = ButtonColor.Purple, FontSize = 28,
                 Anchor = Place.Bottom, Position = new(0, 300), Size = new(340, 72), Clicked = () => Choose(GameChoiceWanted),
             });
         }
