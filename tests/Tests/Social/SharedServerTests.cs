@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Social;
@@ -100,6 +101,22 @@ public sealed class SharedServerTests : IDisposable
             guest.Host.SetInBackground(false, secondsAway: 20);
         }
         else guest.Raise("RequestTeamCreate");
+        guest.Until(() => guest.Shows("Claim"));
+        Assert.Equal("Night Owls", guest.Asset<TeamConfig>().Team.Name);
+    }
+
+    /// <summary>The game asks every few seconds. While the line is cut, only one of these questions may wait.</summary>
+    [Fact]
+    public void AnApplicantWhoStaysOnTheTeamScreenIsToldOfHisAcceptance()
+    {
+        Apply(FoundClosedTeam());
+        guest.Server.IsConnected = false;
+        guest.Advance(30);
+        Assert.Single(guest.Asset<BaseRequestList>().SequentialRequestList);
+        guest.Server.IsConnected = true;
+        guest.PressKey(Key.Enter);
+        host.Choose(TeamIcon);
+        host.Choose("Accept");
         guest.Until(() => guest.Shows("Claim"));
         Assert.Equal("Night Owls", guest.Asset<TeamConfig>().Team.Name);
     }

@@ -11,13 +11,16 @@ namespace Bistro.Game.Social;
 /// <summary>The page with the other teams, and the search among them. A search that finds nothing brings the first list back.</summary>
 public sealed class PanelTeamBrowse : Component
 {
+    private const int AskEvery = 5;
+
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public TeamConfig TeamConfig = null!;
     public TeamAudioManager TeamAudioManager = null!;
     public LeaderboardTeamDatabase LeaderboardTeamDatabaseSearch = null!, LeaderboardTeamDatabaseSearchBase = null!;
     public StringVariable TeamSearchString = null!;
-    public GameEvent RequestTeamSearch = null!;
+    public IntVariable SessionTime = null!;
+    public GameEvent RequestTeamSearch = null!, RequestPlayerState = null!;
 
     private readonly TextInput searchBox = new("SearchInput") { Anchor = Place.Top, Position = new(-52, 300), Size = new(496, 80) };
     private readonly RecyclableScrollRect RecyclableScrollRectTeams = new()
@@ -29,6 +32,8 @@ public sealed class PanelTeamBrowse : Component
     {
         Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 366), Size = new(606, 930),
     };
+
+    private bool isAsking;
 
     private TextField InputFieldTeamSearch => searchBox.Field;
 
@@ -67,6 +72,21 @@ public sealed class PanelTeamBrowse : Component
     /// <summary>Updates the rows, because the player can't apply to the same team twice.</summary>
     [Hears("ResponseTeamJoinRequest")]
     public void ObserveResponseTeamJoinRequest() => RecyclableScrollRectTeams.RefreshCells();
+
+    /// <summary>Asks every few seconds whether the player has become a member, while his application to a team waits for an answer.</summary>
+    [Hears("CountdownTimerTicked")]
+    public void AskForAnswer()
+    {
+        // On a dead line, the questions would pile up.
+        if (isAsking || SessionTime.Value % AskEvery != 0) return;
+        isAsking = TeamConfig is { IsInTeam: false, TeamIdsWithPendingApplication.Count: > 0 };
+        if (isAsking) RequestPlayerState.Raise();
+    }
+
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void ObservePlayerState() => isAsking = false;
+
+    protected override void OnEnable() => isAsking = false;
 
     protected override void Layout()
     {
