@@ -114,6 +114,18 @@ public sealed class TeamPlayTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasWrittenToOneTeamIsNotLeftInTheChatOfTheNext()
+    {
+        StartAsMember();
+        game.Choose(Icon);
+        game.Host.Input.Type("Between us");
+        game.Advance(0.1);
+        foreach (string button in new[] { "TeamInfo", "LeaveTeam", "ConfirmLeave" }) game.Choose(button);
+        Join("club2");
+        Assert.Equal("", ((TextField)game.Find("ChatInput")).Value);
+    }
+
+    [Fact]
     public void WhoLeavesHisTeamIsOfferedOthers()
     {
         StartAsMember();
@@ -642,10 +654,15 @@ public sealed class TeamPlayTests : IDisposable
     private void StartAsMember(params EventKind[] events)
     {
         Start(events);
+        Join("club1");
+    }
+
+    private void Join(string team)
+    {
         game.Server.Act(turn =>
         {
             turn.Player.Team.HasJoinGift = true;
-            TeamMembers.Admit(new Clubhouse(turn.World, Teams.Find(turn, "club1")!, turn.Now), turn.Player.Id);
+            TeamMembers.Admit(new Clubhouse(turn.World, Teams.Find(turn, team)!, turn.Now), turn.Player.Id);
             // The mates do only what the test makes them do.
             Teams.Of(turn)!.Team.Agenda.Clear();
         });

@@ -33,7 +33,12 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     private UnevenVerticalRecyclingSystem Rows => (UnevenVerticalRecyclingSystem)list.RecyclingSystem!;
     private bool IsAtEnd => Messages.Count == Rows.GetLatestCellIndex() + 1 && list.MaxOffset - list.Offset < ReadingDistance;
 
-    public void SetPanelTeamId(string teamId) => currentTeamId = teamId;
+    public void SetPanelTeamId(string teamId)
+    {
+        // What the player has begun to write was meant for his former team.
+        if (teamId != currentTeamId) CloseKeyboard();
+        currentTeamId = teamId;
+    }
 
     public void FillPanels(string teamId)
     {
