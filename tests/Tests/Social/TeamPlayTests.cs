@@ -274,8 +274,12 @@ public sealed class TeamPlayTests : IDisposable
         Write("DescriptionInput", "We cook late.", Key.Enter);
         game.Choose("ChooseBadge");
         foreach (string button in new[] { "Badge6", "TypeMore", "StarsLess", "StarsMore", "StarsMore" }) game.Choose(button);
-        // Whether he looks at the other teams or is refused, he finds his form as he has left it.
-        foreach (string tab in new[] { "Tab00", "Tab01" }) game.Choose(tab);
+        // Whether he applies to another team or is refused, he finds his form as he has left it.
+        game.Choose("Tab00");
+        Search("Dough Nuts");
+        foreach (string button in new[] { "TeamInfo", "JoinTeam" }) game.Choose(button);
+        CloseInnerPopup();
+        game.Choose("Tab01");
         game.Server.Act(turn => turn.Player.Wallet.Coin--);
         game.Tap("CreateTeam");
         game.Advance(1);

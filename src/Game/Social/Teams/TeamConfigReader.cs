@@ -164,7 +164,8 @@ public sealed class TeamConfigReader : Asset
         hasCountedUnseenMessages = false;
         TeamConfig.TeamNews.NewsFeedList = [];
         TeamConfig.TeamChatMessages.Clear();
-        TeamConfig.Team = new Team();
+        // The record without an id is what the player enters for a new team.
+        if (TeamConfig.Team.Id != "") TeamConfig.Team = new Team();
         TeamConfig.UnseenNotificationCount.Value = 0;
         TeamConfig.LastReceivedTeamMessageId = "";
     }

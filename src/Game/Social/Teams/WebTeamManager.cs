@@ -87,7 +87,7 @@ public sealed partial class WebTeamManager : HttpClientBase
         {
             if (answer.Read<TeamChangeResponse>() is not { IsSuccess: true } reply)
             {
-                RequestTeamConfig(isPlayerWaiting: false, draft: team);
+                RequestTeamConfig();
                 return;
             }
             Parse(reply.Team);
@@ -179,14 +179,12 @@ public sealed partial class WebTeamManager : HttpClientBase
     public void RequestEmotesConfig() => SendPostRequest("emotes", ApiVersion, null, isSequential: true,
         ThenRaise<EmotesConfig>(TeamConfigReader.ParseEmotesConfig, ResponseEmotesConfig));
 
-    /// <summary>Fetches the player's team. "draft" is the new team that the server has refused to found: it stays in the form.</summary>
-    private void RequestTeamConfig(bool isPlayerWaiting, Team? draft = null, bool takesJoinGift = true) =>
+    private void RequestTeamConfig(bool isPlayerWaiting, bool takesJoinGift = true) =>
         Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, config =>
         {
             bool wasInTeam = TeamConfig.IsInTeam;
             TeamConfigReader.ParseTeamConfig(config);
             if (!wasInTeam && TeamConfig.IsInTeam && takesJoinGift) ExpectJoinGift();
-            if (!TeamConfig.IsInTeam && draft != null) TeamConfig.Team = draft;
         }, isPlayerWaiting);
 
     /// <summary>Returns the path of a request with the id in the place of "{0}". Null if the id can't be part of a path.</summary>
