@@ -38,9 +38,13 @@ public class TextField : SceneObject
         set
         {
             edited.Reset(value);
+            IsChanged = false;
             Show();
         }
     }
+
+    /// <summary>Whether the player has changed the text since the game set it.</summary>
+    public bool IsChanged { get; private set; }
 
     /// <summary>The text that is shown while nothing is typed.</summary>
     public string Placeholder { get; set { field = value; Show(); } } = "";
@@ -211,7 +215,10 @@ public class TextField : SceneObject
     {
         lastKeyTime = Game.Time.RealNow;
         Show();
-        if (Value != valueBefore) Changed?.Invoke();
+        if (Value == valueBefore) return;
+        Changed?.Invoke();
+        // The form may have removed some of the letters, which sets the text.
+        IsChanged = true;
     }
 
     private int IndexAt(Pointer pointer) => IndexAt(text.ToLocal(pointer.Position) - new Vector2(0, LineHeight / 2));

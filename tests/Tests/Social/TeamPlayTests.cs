@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
@@ -324,6 +325,27 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Single(game.Find("Members").GetAll<TeamMemberRowObject>());
         CloseInnerPopup();
         Assert.Equal("ChatInput", game.Host.Input.Focus?.Name);
+    }
+
+    /// <summary>
+    /// The leader of a team clicks beside "Edit team". The click closes it only if he has written nothing, as it may only have brought the
+    /// window back to the front.
+    /// </summary>
+    [Theory, InlineData(""), InlineData(" We like pizza.")]
+    public void AClickBesideEditTeamLosesNoText(string written)
+    {
+        Lead();
+        InTeam(house => house.Team.Description = "Hello!");
+        game.Raise("RequestTeamConfig");
+        game.Advance(1);
+        foreach (string button in new[] { "TeamInfo", "EditTeam" }) game.Choose(button);
+        game.Host.Input.Type(written);
+        game.Advance(0.1);
+        // This click hits the edge of the field's box.
+        game.Tap(game.Find("DescriptionInput").ToCanvas(new(-9, 9)));
+        game.Tap(new Vector2(320, 1350));
+        game.Advance(0.8);
+        Assert.Equal(written != "", game.Shows("SaveTeam"));
     }
 
     [Fact]

@@ -26,7 +26,7 @@ internal sealed class Backdrop : Button
     /// </summary>
     protected override void OnClick()
     {
-        if (Game.Input.Focus is not { Value: not "" } field || !field.IsBelow(this)) base.OnClick();
+        if (Game.Input.Focus is not { IsChanged: true, Value: not "" } field || !field.IsBelow(this)) base.OnClick();
     }
 
     protected override void Draw(Painter painter)
