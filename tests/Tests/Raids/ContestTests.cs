@@ -92,7 +92,10 @@ public sealed class ContestTests
         Assert.Equal(["Power Duel"], game.WordsOn("ContestTitle"));
     }
 
-    /// <summary>The clock leads the rival on, so he also passes a player who doesn't spin.</summary>
+    /// <summary>
+    /// The icon shows the player's rank in a running match, as "1" or "2". It must change also while he rests, because his rival gains
+    /// points with time.
+    /// </summary>
     [Fact]
     public void TheIconTellsWhoLeadsAsLongAsTheMatchRuns()
     {

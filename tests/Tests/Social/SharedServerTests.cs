@@ -105,7 +105,9 @@ public sealed class SharedServerTests : IDisposable
         Assert.Equal("Night Owls", guest.Asset<TeamConfig>().Team.Name);
     }
 
-    /// <summary>The game asks every few seconds. While the line is cut, only one of these questions may wait.</summary>
+    /// <summary>
+    /// The game asks every few seconds whether the player was accepted. While the line is cut, only one of these requests may wait.
+    /// </summary>
     [Fact]
     public void AnApplicantWhoStaysOnTheTeamScreenIsToldOfHisAcceptance()
     {

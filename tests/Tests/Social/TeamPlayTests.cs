@@ -341,7 +341,7 @@ public sealed class TeamPlayTests : IDisposable
         foreach (string button in new[] { "TeamInfo", "EditTeam" }) game.Choose(button);
         game.Host.Input.Type(written);
         game.Advance(0.1);
-        // This click hits the edge of the field's box.
+        // A click on the field's edge closes nothing.
         game.Tap(game.Find("DescriptionInput").ToCanvas(new(-9, 9)));
         game.Tap(new Vector2(320, 1350));
         game.Advance(0.8);

@@ -544,7 +544,7 @@ public sealed class TeamRuleTests : IDisposable
             ann.Chat.Select(message => message.MessageType).Where(type => type is >= TeamMissionStart and <= TeamMissionEnd));
         var next = ann.Config.TeamTournamentConfig!.Tournament!;
         Assert.Equal(0, next.PlayerPoints);
-        // The members looked late. The last tournament ended when this one began, three days before its own end.
+        // However late somebody looks, the chat dates the end right: three days before the end of the next tournament.
         var end = ann.Chat.Single(message => message.MessageType == TeamMissionEnd);
         Assert.Equal(next.EventEndsAt - 3 * Millis.Day, end.CreatedAt);
     }
