@@ -31,7 +31,7 @@ public sealed class LocalGameServer : IDisposable
     public string BaseUrl => door?.Address ?? throw new InvalidOperationException("This server has no door");
 
     /// <summary>The copies of the client's secrets, which lie beside those of the save, the newest first.</summary>
-    public static IEnumerable<string> SecretsCopies(string dataFolder) => SaveFolder.SecretsCopies(dataFolder);
+    public static IEnumerable<string> SecretsCopies(string dataFolder) => SaveCopies.OfSecrets(dataFolder);
 
     public static LocalGameServer Start(GameServerOptions options)
     {

@@ -24,28 +24,30 @@ public sealed class PlayerStore : IDisposable
     private readonly Dictionary<string, PlayerSketch?> changedSketches = [];
 
     private readonly SqliteConnection database;
-    private readonly SaveFolder? folder;
     private SqliteTransaction? transaction;
     private bool hasNews;
 
     /// <summary>Opens the save in this folder. Without a folder, everything is lost when the program ends.</summary>
     public PlayerStore(string? dataFolder, DateTimeOffset now)
     {
-        folder = dataFolder == null ? null : new(dataFolder);
+        Folder = dataFolder == null ? null : new(dataFolder);
         try
         {
-            database = folder?.Open(now) ?? SaveTables.Create();
-            sketches = folder?.Sketches ?? new(StringComparer.Ordinal);
+            database = Folder?.Open(now) ?? SaveTables.Create();
+            sketches = Folder?.Sketches ?? new(StringComparer.Ordinal);
         }
         catch
         {
-            folder?.Dispose();
+            Folder?.Dispose();
             throw;
         }
     }
 
     /// <summary>What was done about a save that was damaged or replaced by another one. Null if everything is as it was.</summary>
-    public SaveRepair? Repair => folder?.Repair;
+    public SaveRepair? Repair => Folder?.Repair;
+
+    /// <summary>The folder with the save. Null if it is only kept in memory.</summary>
+    internal SaveFolder? Folder { get; }
 
     /// <summary>The sketches (short descriptions) of all saved players, in the order of their ids.</summary>
     public IReadOnlyDictionary<string, PlayerSketch> Sketches => sketches;
@@ -53,7 +55,7 @@ public sealed class PlayerStore : IDisposable
     /// <summary>Begins a change of the save. Everything that isn't committed before the returned object is disposed is undone.</summary>
     public IDisposable Begin()
     {
-        if (folder?.IsOverwritten == true) throw new IOException("Another program has written over the save");
+        if (Folder?.IsOverwritten == true) throw new IOException("Another program has written over the save");
         hasNews = false;
         changedSketches.Clear();
         return transaction = database.BeginTransaction();
@@ -62,7 +64,7 @@ public sealed class PlayerStore : IDisposable
     public void Commit()
     {
         if (!hasNews) return;
-        SaveTables.CountUp(database);
+        SaveTables.CountChange(database);
         transaction!.Commit();
         foreach (var (id, sketch) in changedSketches)
         {
@@ -132,21 +134,10 @@ public sealed class PlayerStore : IDisposable
             + $"(SELECT time FROM replies WHERE player = $1 ORDER BY time DESC LIMIT 1 OFFSET {RepliesKept})", playerId);
     }
 
-    /// <summary>Moves the changes in the save's log into the save itself. Like KeepCopy, it may run at the same time as requests.</summary>
-    public void MoveLog() => folder?.MoveLog();
-
-    /// <summary>Whether another program has put its own file in the place of the save.</summary>
-    public bool IsReplaced => folder is { IsReplaced: true, IsThere: true };
-
-    /// <summary>Whether no copy of the save could be made for a day.</summary>
-    public bool IsLongWithoutCopy(DateTimeOffset now) => folder?.IsLongWithoutCopy(now) == true;
-
-    public void KeepCopy(DateTimeOffset now, bool isLast) => folder?.KeepCopy(now, isLast);
-
     public void Dispose()
     {
         database.Dispose();
-        folder?.Dispose();
+        Folder?.Dispose();
     }
 
     private void RemovePlayer(string id) => Run("DELETE FROM players WHERE id = $1; DELETE FROM keys WHERE player = $1; "

@@ -25,14 +25,14 @@ public sealed class SaveKeeper(PlayerStore store, GameServerOptions options, Loc
     {
         lock (keeping)
         {
-            store.MoveLog();
-            lock (requests) store.MoveLog();
-            if (SaveInTrouble == null || hasToldReplaced || !store.IsReplaced) return;
+            store.Folder?.MoveLog();
+            lock (requests) store.Folder?.MoveLog();
+            if (SaveInTrouble == null || hasToldReplaced || store.Folder?.IsReplaced != true) return;
             hasToldReplaced = true;
             try
             {
                 // The copy that the player is told about may have disappeared with the folder.
-                store.KeepCopy(options.Clock.GetLocalNow(), isLast: false);
+                store.Folder.KeepCopy(options.Clock.GetLocalNow(), isLast: false);
             }
             finally
             {
@@ -52,9 +52,9 @@ public sealed class SaveKeeper(PlayerStore store, GameServerOptions options, Loc
         {
             try
             {
-                store.KeepCopy(now, isLast);
+                store.Folder?.KeepCopy(now, isLast);
             }
-            catch when (SaveInTrouble != null && !hasToldUncopied && store.IsLongWithoutCopy(now))
+            catch when (SaveInTrouble != null && !hasToldUncopied && store.Folder!.IsLongWithoutCopy(now))
             {
                 hasToldUncopied = true;
                 SaveInTrouble(new(SaveRest.Uncopied));
