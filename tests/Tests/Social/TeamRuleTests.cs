@@ -322,30 +322,29 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     /// <summary>
-    /// One player joins a team, another founds one, to which strangers come, and a friend follows him. Each is told once that his mates are
-    /// invented, before he can write. Among friends they say that it isn't true of everybody.
+    /// One player joins a team, another founds one, to which strangers come, and a friend follows him two days later. Each is told once that
+    /// his mates are invented, before he can write. On a server for friends, they also say how to know them.
     /// </summary>
-    [Fact]
-    public void MatesTellEachPlayerOnceThatTheyAreInvented()
+    [Theory]
+    [InlineData(false, "Introduction")]
+    [InlineData(true, "IntroductionAmongFriends")]
+    public void MatesTellEachPlayerOnceThatTheyAreInvented(bool isShared, string words)
     {
-        Assert.True(ann.Try("team/club1/join"));
-        string team = bob.Found();
-        Pass(minutes: 15);
-        foreach (var player in new[] { ann, bob, cid })
-        {
-            if (player == cid) Assert.True(cid.Try($"team/{team}/join"));
-            Assert.True(player.Try("team/chat/message", new RequestChatMessage("My dog died this morning.")));
-        }
-        for (int day = 0; day < 2; day++, Pass(minutes: 24 * 60))
-        {
-            Assert.Equal(["Introduction", "My dog died this morning."], OwnWordsAndIntroductions(ann));
-            Assert.Equal(["Introduction", "My dog died this morning.", "IntroductionAmongFriends"], OwnWordsAndIntroductions(bob));
-            Assert.Equal(["Introduction", "IntroductionAmongFriends", "My dog died this morning."], OwnWordsAndIntroductions(cid));
-        }
+        const string Sorrow = "My dog died this morning.";
+        using var host = new ServerPlayer(new() { Level = 7, HasTeams = true }, isShared: isShared);
+        var (joiner, founder, friend) = (new TeamMate(host.Api, "joiner"), new TeamMate(host.Api, "founder"), new TeamMate(host.Api, "friend"));
+        Assert.True(joiner.Try("team/club1/join"));
+        string team = founder.Found();
+        host.Clock.Now += TimeSpan.FromMinutes(15);
+        Assert.All([joiner, founder], player => Assert.True(player.Try("team/chat/message", new RequestChatMessage(Sorrow))));
+        host.Clock.Now += TimeSpan.FromDays(2);
+        Assert.True(friend.Try($"team/{team}/join") && friend.Try("team/chat/message", new RequestChatMessage(Sorrow)));
 
-        static IEnumerable<string> OwnWordsAndIntroductions(TeamMate player) => player.Chat
-            .Where(message => message.PlayerId == player.Id || message.TextKey?.StartsWith("Introduction") == true)
-            .Select(message => message.TextKey ?? message.MessageText).OfType<string>();
+        Assert.Equal([words, Sorrow], SorrowsAndIntroductions(joiner));
+        Assert.Equal([words, Sorrow, words, Sorrow], SorrowsAndIntroductions(founder));
+
+        static IEnumerable<string> SorrowsAndIntroductions(TeamMate player) => player.Chat
+            .Select(message => message.TextKey ?? message.MessageText ?? "").Where(text => text == Sorrow || text.StartsWith("Introduction"));
     }
 
     /// <summary>

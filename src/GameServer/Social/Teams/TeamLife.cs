@@ -182,8 +182,7 @@ public static class TeamLife
     {
         if (player.IntroducedIn == house.Team.Id || AnyMate(house) is not { } mate) return;
         player.IntroducedIn = house.Team.Id;
-        bool isAmongFriends = house.Team.Members.Count(member => !member.IsSimulated) > 1;
-        string words = isAmongFriends ? TeamTalk.IntroductionAmongFriends : TeamTalk.Introduction;
+        string words = house.World.IsShared ? TeamTalk.IntroductionAmongFriends : TeamTalk.Introduction;
         // Several friends may join on one evening. The others read what the first was told.
         if (!house.Messages.Exists(message => message.CreatedAt > house.Now - Day && message.MessageText == words)) Say(house, mate, words);
     }

@@ -59,7 +59,7 @@ public static class TeamTalk
         .. "merhaba merhabalar selam günaydın iyi günler akşamlar geceler herkese arkadaşlar".Split(' '),
     ], StringComparer.Create(CultureInfo.InvariantCulture, CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace));
 
-    /// <summary>How simulated members say that they are invented: to the only real one, and where several are in the team.</summary>
+    /// <summary>How simulated members say that they are invented. On a server for friends, they also say how to know them.</summary>
     public static readonly string Introduction = Lines["Introduction"], IntroductionAmongFriends = Lines["IntroductionAmongFriends"];
 
     public static readonly string[] SmallTalk = All("SmallTalk"), Welcomes = All("Welcome"), Thanks = All("Thanks"), Mottos = All("Motto");
