@@ -96,6 +96,7 @@ public sealed partial class LocalizationManager
     public string EagleGameBestCup() => TableShellGame["BestCup"];
     public string MiniGameJackpot() => TableShellGame["Jackpot"];
     public string MiniGameLeave() => TableShellGame["Leave"];
+    public string MiniGameLeaveAfter(int steps) => steps > 0 ? MiniGameLeave() : LeaveAppButton();
     public string MiniGameGiveUp() => TableShellGame["GiveUp"];
     public string MiniGameQuitTitle() => TableShellGame["QuitTitle"];
     public string MiniGameQuitInfo() => TableShellGame["QuitInfo"];

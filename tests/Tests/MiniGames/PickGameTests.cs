@@ -41,6 +41,7 @@ public sealed class PickGameTests : IDisposable
         {
             Assert.Equal($"{step}/{steps}", game.TextOf("StepText"));
             Assert.Equal(filledSections[step - 1] - '0', 5 * StepBar.Value, 0.01);
+            Assert.Equal(step == 1 ? "Leave" : "Take it & go", ((PushButton)game.Find("LeaveGame")).Text);
             Pick(0, "energy");
         }
         game.Advance(3);

@@ -39,7 +39,7 @@ public sealed partial class EagleGameController
         }
         currentTopPrizeHolder.Caption.Value = LocalizationManager.EagleGameBestCup();
         grandPrizeHolder.Caption.Value = LocalizationManager.MiniGameJackpot();
-        (leaveButton.Text, leaveButton.Clicked) = (LocalizationManager.MiniGameLeave(), ButtonCloseEagleGame);
+        leaveButton.Clicked = ButtonCloseEagleGame;
         canvas.Children.Add(
             currentTopPrizeHolder, grandPrizeHolder, miniGameProgressBarController,
             new PushButton

@@ -92,7 +92,8 @@ public sealed partial class PanelHandlerMiniGameQuit
         (miniGameQuitBackground.Source, miniGameFailedBackground.Source) = (design.QuitBackground, design.FailedBackground);
         miniGameQuitBackground.ShownLayers = miniGameFailedBackground.ShownLayers = design.ShownLayers;
         quitInfo.Value = isFailOffer ? LocalizationManager.MiniGameGiveUpInfo() : LocalizationManager.MiniGameQuitInfo();
-        leaveButton.Text = isFailOffer ? LocalizationManager.MiniGameGiveUp() : LocalizationManager.MiniGameLeave();
+        leaveButton.Text = isFailOffer ? LocalizationManager.MiniGameGiveUp() : LocalizationManager.MiniGameLeaveAfter(
+            isShellGame ? ShellGameData.CurrentStepIndex : EagleGameConfig.CurrentStepData.Index);
         ShowJackpot(isShellGame ? Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot) : EagleGameConfig.Jackpot);
         panelContentQuit.KillTweens();
         panelContentFail.IsActive = isFailOffer;

@@ -76,7 +76,6 @@ public sealed partial class ShellGameController
         stewardRunningSmokeParticle.Position = StewardHome + new Vector2(-30, 115);
         currentTopPrizeHolder.Caption.Value = LocalizationManager.ShellGameBestCard();
         grandPrizeHolder.Caption.Value = LocalizationManager.MiniGameJackpot();
-        leaveWithRewardsButton.Text = LocalizationManager.MiniGameLeave();
         leaveWithRewardsButton.Clicked = () => PopupOpener.Open(ID_Popup_MiniGameQuit);
         canvas.Children.Add(currentTopPrizeHolder, grandPrizeHolder, progressBar, nextBigPrizeHolder, leaveWithRewardsButton, inventory);
         Object.Children.Add(background, ring, stewardRunningSmokeParticle, steward, table, cards, jackpotCardHolder, fireballCardHolder);

@@ -225,6 +225,7 @@ public sealed partial class ShellGameController : MiniGameScene
     {
         foreach (var shell in shells) shell.IsInteractable = isPickable && !shell.IsOpened;
         leaveWithRewardsButton.IsInteractable = isPickable;
+        leaveWithRewardsButton.Text = LocalizationManager.MiniGameLeaveAfter(ShellGameData.CurrentStepIndex);
         inventory.UpdateOutsideLock(!isPickable);
     }
 
