@@ -20,7 +20,7 @@ public sealed class NewsFeedRowObject : PlayerRow
 
     private readonly Text rowMessage = new()
     {
-        Anchor = Place.Left, Pivot = Place.Left, Position = new(108, 16), Size = new(340, 52), Align = Place.TopLeft, FontSize = 22,
+        Anchor = Place.Left, Pivot = Place.Left, Position = new(108, 16), Size = new(330, 52), Align = Place.TopLeft, FontSize = 22,
         Style = TextStyle.Plain(PaletteColors.Night),
     };
     private readonly Text rowTime = new()
