@@ -142,7 +142,7 @@ public class InputTests
         input.KeyOfLetter();
         Assert.False(SpaceIsPressed());
         Assert.True(SpaceIsPressed());
-        // After two spaces in a row, a letter no longer counts as typing.
+        // Two spaces in a row have ended the typing. Even after another letter, the space bar presses a button again.
         input.KeyOfLetter();
         Assert.True(SpaceIsPressed());
 

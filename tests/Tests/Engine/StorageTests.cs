@@ -112,7 +112,7 @@ public sealed class StorageTests : IDisposable
         obstacle.Delete();
         game.Preferences.Set("second", 2);
 
-        // Waits for the second change, too. On a busy machine the first may be written late, and succeed without it.
+        // Waits until the file has the second change, too. A busy machine may write the first one so late that it no longer fails.
         Assert.True(SpinWait.SpinUntil(() => File.Exists(PreferencesPath) && Read(PreferencesPath).Contains("second"), 30_000));
         using var next = Start();
         Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));

@@ -101,8 +101,8 @@ public sealed class PageTests
     }
 
     /// <summary>
-    /// A tap on an icon must end automatic spins, or the player takes it for broken. On the restaurant's icon, it also leads there after the
-    /// present spin.
+    /// A tap on an icon must end automatic spins, or the player takes the icon for broken. On the restaurant's icon, it also leads there
+    /// after the present spin.
     /// </summary>
     [Theory, InlineData("Button_Meta", GamePage.Restaurant), InlineData("Button_CardCollection", GamePage.Slot)]
     public void ATapOnAnIconEndsAutomaticSpins(string icon, GamePage page)

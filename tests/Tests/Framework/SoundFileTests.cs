@@ -22,7 +22,7 @@ public sealed class SoundFileTests
         string[] names = [.. Files.Select(file => Path.GetFileNameWithoutExtension(file))];
         var named = typeof(BistroGame).Assembly.GetTypes().SelectMany(type => type.GetFields(Declared))
             .Where(field => field.FieldType == typeof(AudioClip))
-            // A nullable field is handed its clip, and needs no file of its own.
+            // A field that may be null is handed a clip by others, and needs no file of its name.
             .Where(field => new NullabilityInfoContext().Create(field).ReadState != NullabilityState.Nullable)
             .Select(field => field.GetCustomAttribute<AssetAttribute>()?.Name ?? field.Name);
 

@@ -303,7 +303,7 @@ public sealed class AchievementTests
         game.Advance(1);
         Assert.Contains(
             $"achievement_name=Spend_X_Energy achievement_x={goal} ", Assert.Single(game.Reported("progress_achievement_completed")));
-        // Finished but unpaid missions bring no banner.
+        // As long as the player hasn't bought the pack, its finished missions bring no banner.
         Assert.Empty(game.Asset<InGameNotification>().NotificationQueue);
     }
 

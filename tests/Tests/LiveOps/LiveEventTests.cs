@@ -225,7 +225,7 @@ public sealed class LiveEventTests
             Assert.Equal(shown == 0 ? 0 : EventItems.Points[shown - 1], points);
             Assert.False(looksLike != null && shown == 3, "Three dishes or rockets, and no Wild Spins or attack");
         }
-        // Rockets bring more points, but only during a short booster.
+        // Attacks that look like the event's item bring more points. They may, as they do so only during a short booster.
         Assert.InRange((double)total / spins, 0.5, looksLike == Symbol.Sabotage ? 1.3 : 0.9);
     }
 

@@ -172,10 +172,10 @@ public sealed class TrailTests : IDisposable
         [
             (3, 1, 14, "0/10", 16), // Ends on energy.
             (3, 1, 32, "1/10", 48), // Moves twice, over the first milestone.
-            (6, 1, 50, "1/10", 30), // Ends on a base's first tile.
+            (6, 1, 50, "1/10", 30), // Ends on the first tile of the board's next section.
             (10, 1, 80, "2/10", 70), // Ends on a milestone.
             (12, 5, 260, "4/10", 60), // Flies over two milestones.
-            (3, 5, 305, "4/10", 15), // Walks with a bonus.
+            (3, 5, 305, "4/10", 15), // Gets a bonus, but walks, as the way is short.
             (11, 1, 338, "5/10", 92), // Ends on coins behind a milestone.
             (7, 5, 548, "6/10", 2), // Moves twice, and flies each time.
         ];

@@ -187,7 +187,7 @@ public sealed class ContestTests
         game.Advance(1);
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
-        // The prizes must be in the middle. Beside it, he would see them before a pile of coins.
+        // All prizes must stand in the middle, even if there are two. On both sides lie piles of coins, among which one would get lost.
         Assert.All(game.Find("MatchPrize").GetAll<Game.Rewards.UIRewardObject>(), prize => Assert.Equal(320, prize.CanvasPosition.X, 1f));
         game.Tap("Confirm");
         game.CollectFor(18);

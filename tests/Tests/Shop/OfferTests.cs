@@ -111,7 +111,7 @@ public sealed class OfferTests
         {
             Open(game, id.Name);
             Assert.NotEqual("", ((PushButton)game.Find("Buy")).Text);
-            // Tokens and extras both read "+5" with an icon.
+            // If energy comes beside what the player lacks, both must look alike, such as "+5" with an icon.
             if (game.TryFind("More") is Text { Value: not "" } more)
                 Assert.All([more, (Text)game.Find("Amount")], prize => Assert.Matches("^\\+\\d+ <sprite", prize.Value));
             Top(game)!.HidePanelInstant();

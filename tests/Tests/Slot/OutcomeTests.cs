@@ -64,7 +64,7 @@ public sealed class OutcomeTests : IDisposable
         game.Raise("ResponsePlayerState");
         Win(SpinOutcome.Coin, [0, 4, 5], ("coin", 500));
         Spin();
-        // While the coins still fly, a mission may have the badge counted anew. It mustn't show before they have arrived.
+        // The badge counts what the player can build. A mission may have it counted anew while the coins still fly, which don't count yet.
         game.Raise("UpdateFloatingIconNotifications");
         Assert.False(game.Find("Menu").Find("Badge")!.IsActive);
         game.Advance(1);

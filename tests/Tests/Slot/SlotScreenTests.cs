@@ -19,7 +19,7 @@ public sealed class SlotScreenTests
         Assert.Equal("", PosesOf(seconds: 0.3));
         game.FinishSpin();
         Assert.Equal("hops", PosesOf(seconds: 0.2));
-        // The next spin ends the hopping.
+        // The figure on the street hops for joy only until the next spin.
         game.Tap("SpinButton");
         game.Advance(0.7);
         Assert.Equal("", PosesOf(seconds: 0.3));

@@ -40,7 +40,7 @@ public sealed class SharedServerTests : IDisposable
         host.Choose(TeamIcon);
         host.Choose("Accept");
 
-        // The guest's page doesn't show his new team before he does something there.
+        // The guest's game asks only every few seconds whether he was accepted. If he applies to another team first, it must find out.
         int energy = guest.Energy;
         Apply("club1");
         Assert.Equal("Night Owls", guest.Asset<TeamConfig>().Team.Name);

@@ -217,7 +217,7 @@ public sealed class TeamPlayTests : IDisposable
         game.ClaimReward();
         game.PassGreetings();
 
-        // A reply that comes while the team's screen is closed must not use up the news.
+        // He is told who has helped him when he opens the team's screen. A reply that comes before must not use up this news.
         game.Raise("RequestTeamConfig");
         game.Advance(0.5);
         game.Choose(Icon);

@@ -323,7 +323,7 @@ public sealed class TeamRuleTests : IDisposable
 
     /// <summary>
     /// One player joins a team, another founds one, to which strangers come, and a friend follows him two days later. Each is told once that
-    /// his mates are invented, before he can write. On a server for friends, they also say how to know them.
+    /// his mates are invented, before he can write. On a server for friends, they also say how to tell them from friends.
     /// </summary>
     [Theory]
     [InlineData(false, "Introduction")]

@@ -119,7 +119,7 @@ public sealed class PopupQueueTests : IDisposable
 
     /// <summary>
     /// Lists the popup for each press of the spin button without energy, ten a day for three days. Every other time it is about the next
-    /// refill ("-"). In between, the question about notifications comes first, then whatever can wait.
+    /// refill ("-"). In between come first the question about notifications, then what is bound to a date, and then the others by turns.
     /// </summary>
     [Fact]
     public void EachPressWithoutEnergyBringsOnePopup_EveryOtherTimeTheOneAboutTheRefill()

@@ -89,7 +89,7 @@ public sealed class WidgetTests : IDisposable
         game.Advance(0.4);
         Assert.False(bubble.IsActive);
 
-        // A bubble closes by itself after a while. This must be counted anew when it opens again.
+        // A bubble closes by itself after a while. That time must begin anew when it opens again.
         info.OnButtonClickedDisplayInfoPanel();
         game.Advance(2.4);
         Assert.True(bubble.IsActive);

@@ -48,8 +48,8 @@ public class RefreshTests
     }
 
     /// <summary>
-    /// Finishes eleven restaurants. After each, the game must be like one that has just been started. In both cases a booster is running
-    /// that lasts for a whole day, and must not get lost.
+    /// Finishes eleven restaurants. After each, the game must be like one that has just been started. On day 6, the last restaurant also
+    /// brings a booster for the whole day.
     /// </summary>
     [Theory]
     [InlineData(6, 0)]

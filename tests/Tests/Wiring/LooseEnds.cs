@@ -19,7 +19,7 @@ public static class LooseEnds
         // The arcade shows all its prizes in one popup when it closes, and needs no queue.
         "StartArcadePendingRewardQueue",
 
-        // Only mini-games make the queue of rewards wait, and those say so by events of their own.
+        // These make the queue of rewards wait. Only mini-games have to do so, and they use events of their own.
         "RewardRelatedPopupDisplayed", "ReturnFromRewardRelatedPopup",
 
         // Pages and curtains set the game's state and move the strip of pages without these. The shop is a popup, and leaves both alone.
@@ -102,7 +102,7 @@ public static class LooseEnds
         // This mark would keep the map's index from changing, but the map goes by the player's level.
         "IsMetaLevelCompleted",
 
-        // Only the coin slot's burst of coins needs a bet, and it has its own variable.
+        // A burst of coins depends on the bet only at the coin slot (a mini-game), whose bet has a variable of its own.
         "SpinBetAmount",
     ];
 
@@ -127,7 +127,7 @@ public static class LooseEnds
         // Every side screen has a transition of its own for the way back.
         "SceneTransitionToReturnFromVariousPlacesToCoreScreenClosed",
 
-        // A shell game that comes with a new level starts from its card, like any other.
+        // After a new level, the shell game (a mini-game) needs no way of its own. It begins by the button on its card, as always.
         "SceneTransitionToDisplayShellGameAfterLevelAdvancementClosed", "SceneTransitionToDisplayShellGameAfterArenaLevelAdvancementClosed",
     ];
 }
