@@ -140,13 +140,13 @@ public class LoginTests
         {
             AccessToken = "test:mara", DeviceId = device, RefreshToken = device == "eve's" ? guest.RefreshToken : null,
         }).Player!).ToArray();
-        Assert.Equal(["Mara Quince", "Mara2 Quince", "Eve", "Mara3 Quince"], players.Select(player => player.FullName));
+        Assert.Equal(["Mara Hill", "Mara2 Hill", "Eve", "Mara3 Hill"], players.Select(player => player.FullName));
         Assert.Single(players, player => player.Image == "f:mara");
 
         api.Act(players[0].Id!, turn => turn.Player.Profile.IsDeletionRequested = true);
         clock.Now += TimeSpan.FromSeconds(1);
         var anew = LogIn("login/facebook", new FacebookLoginRequest { AccessToken = "test:mara", DeviceId = "ann's" });
-        Assert.Equal((true, "Mara Quince", "f:mara"), (anew.IsPlayerCreated, anew.Player!.FullName, anew.Player.Image));
+        Assert.Equal((true, "Mara Hill", "f:mara"), (anew.IsPlayerCreated, anew.Player!.FullName, anew.Player.Image));
 
         LoginResponse LogIn<T>(string path, T request) =>
             WireJson.Read<LoginResponse>(api.Answer(new("POST", $"/api/v2/{path}", WireJson.Write(request))).Body);
