@@ -21,17 +21,17 @@ public static class People
     ];
 
     /// <summary>
-    /// What simulated players have in place of a first name on a server for friends. A Ben there would be taken for the friend of that name,
-    /// who may call himself otherwise in the game, or not have come yet.
+    /// What simulated players have in place of a first name on a server for friends. A Ben there would be taken for the friend of that
+    /// name, who may call himself otherwise in the game, or not have come yet. These words for food are known in all languages of the game.
     /// </summary>
     private static readonly string[] NamesAmongFriends =
     [
-        "Almond", "Apricot", "Banana", "Brioche", "Brownie", "Burrito", "Caramel", "Carrot", "Cashew", "Chickpea", "Chili", "Cocoa",
-        "Coconut", "Couscous", "Crouton", "Crumble", "Cupcake", "Curry", "Custard", "Donut", "Dumpling", "Falafel", "Fennel", "Fondue",
-        "Gelato", "Gnocchi", "Granola", "Guava", "Hummus", "Ketchup", "Kimchi", "Kiwi", "Lasagna", "Lemon", "Lentil", "Lychee", "Macaron",
-        "Miso", "Muesli", "Muffin", "Mustard", "Nougat", "Nutmeg", "Omelet", "Paella", "Pancake", "Peanut", "Pesto", "Pickle", "Polenta",
-        "Popcorn", "Potato", "Praline", "Pretzel", "Pudding", "Pumpkin", "Quiche", "Radish", "Ramen", "Ravioli", "Risotto", "Sorbet",
-        "Strudel", "Sundae", "Sushi", "Toffee", "Tofu", "Tomato", "Truffle", "Walnut",
+        "Avocado", "Baguette", "Baklava", "Banana", "Brioche", "Broccoli", "Brownie", "Bulgur", "Burger", "Burrito", "Caramel", "Cheddar",
+        "Chili", "Ciabatta", "Couscous", "Cupcake", "Curry", "Donut", "Falafel", "Focaccia", "Fondue", "Gelato", "Gnocchi", "Gouda",
+        "Granola", "Hotdog", "Hummus", "Ketchup", "Kimchi", "Kiwi", "Lasagna", "Macaron", "Marzipan", "Melon", "Miso", "Mousse", "Muesli",
+        "Muffin", "Nachos", "Nougat", "Omelet", "Paella", "Pancake", "Panini", "Papaya", "Paprika", "Pesto", "Pizza", "Polenta", "Popcorn",
+        "Praline", "Pretzel", "Pudding", "Quiche", "Ramen", "Ravioli", "Ricotta", "Risotto", "Salami", "Salsa", "Sandwich", "Sorbet",
+        "Strudel", "Sushi", "Tapas", "Tiramisu", "Tofu", "Tomato", "Tortilla", "Yogurt",
     ];
 
     private static readonly string[] Titles = ["Chef", "Auntie", "Captain", "Little", "Big", "Lucky", "Spicy", "Sweet", "Salty", "Crispy"];
@@ -41,7 +41,7 @@ public static class People
 
     public static string HomeCountry => Countries[0];
 
-    public static string DrawName(Random chance, bool isAmongFriends = false)
+    public static string DrawName(Random chance, bool isAmongFriends)
     {
         string[] names = isAmongFriends ? NamesAmongFriends : FirstNames;
         string first = names[chance.Next(names.Length)];

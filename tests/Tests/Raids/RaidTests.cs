@@ -202,9 +202,9 @@ public sealed class RaidTests
         var card = new VictimCard();
         game.Put(card);
         var name = card.Object.Children.OfType<Text>().First();
-        for (int seed = 0; seed < 400; seed++)
+        for (int seed = 0; seed < 800; seed++)
         {
-            game.Asset<StringVariable>("NextVictimName").Value = People.DrawName(new Random(seed));
+            game.Asset<StringVariable>("NextVictimName").Value = People.DrawName(new Random(seed), isAmongFriends: seed % 2 == 0);
             card.Fill();
             Assert.True(name.MeasureLetters() > 17, name.Value);
         }
