@@ -88,7 +88,7 @@ public sealed partial class LocalizationManager
     public string PopupFriendsNobody() => TablePopupFriends["Nobody"];
     public string PopupInviteTitle() => TablePopupFriends["Invite_Title"];
     public string PopupInviteMessage() => TablePopupFriends["Invite_Message"];
-    public string PopupInviteSomebodyCame() => TablePopupFriends["Invite_SomebodyCame"];
+    public string PopupInviteThanks() => TablePopupFriends["Invite_Thanks"];
     public string PopupInviteSendMessage() => TablePopupFriends["Invite_SendMessage"];
     public string PopupInviteInfo(int step) => TablePopupFriends[$"Invite_Info_{step}"];
 
