@@ -32,8 +32,8 @@ public static class Rivals
     }
 
     /// <summary>
-    /// Returns the present name and face of any player, as he can change them. One who is gone keeps those by which he was known. Whatever
-    /// names somebody asks here each time that it is shown, so that nobody appears under an old name.
+    /// Returns the present name and face of any player, as he can change them. One who is gone keeps those by which he was known. News,
+    /// gifts and the like are saved with a name, but ask here each time that they are shown, so that nobody appears under an old one.
     /// </summary>
     public static PlayerInternal Identify(GameWorld world, string playerId, PlayerInternal? known = null)
     {

@@ -55,6 +55,7 @@ public static class TeamTournaments
     {
         if (points == 0 || turn.Running(EventKind.TeamTournament) is not { } run || Teams.Of(turn) is not { } house) return;
         var scores = house.Team.Find(turn.Player.Id)!.Points ??= [];
+        // Three are kept: a team mate who comes back only now still sees how the last one ended, and that depends on the one before.
         if (!scores.ContainsKey(run.Id) && scores.Count > 2) scores.Remove(scores.Keys.Min(StringComparer.Ordinal)!);
         scores[run.Id] = scores.GetValueOrDefault(run.Id) + points;
         turn.Player.TeamTournament.NewPoints += points;
