@@ -99,7 +99,7 @@ public sealed partial class LocalizationManager
     public string MiniGameLeaveAfter(int steps) => steps > 0 ? MiniGameLeave() : LeaveAppButton();
     public string MiniGameGiveUp() => TableShellGame["GiveUp"];
     public string MiniGameQuitTitle() => TableShellGame["QuitTitle"];
-    public string MiniGameQuitInfo() => TableShellGame["QuitInfo"];
+    public string MiniGameQuitInfoAfter(int steps) => TableShellGame[steps > 0 ? "QuitInfo" : "QuitInfo_Start"];
     public string MiniGameGiveUpInfo() => TableShellGame["GiveUpInfo"];
     public string MiniGameFailTitle() => TableShellGame["FailTitle"];
     public string MiniGameFailInfo() => TableShellGame["FailInfo"];

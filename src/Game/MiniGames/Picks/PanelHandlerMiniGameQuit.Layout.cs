@@ -91,9 +91,9 @@ public sealed partial class PanelHandlerMiniGameQuit
         var design = (isShellGame ? DesignConfigShellGameQuit : DesignConfigEagleGameQuit).GetCurrentDesignConfig();
         (miniGameQuitBackground.Source, miniGameFailedBackground.Source) = (design.QuitBackground, design.FailedBackground);
         miniGameQuitBackground.ShownLayers = miniGameFailedBackground.ShownLayers = design.ShownLayers;
-        quitInfo.Value = isFailOffer ? LocalizationManager.MiniGameGiveUpInfo() : LocalizationManager.MiniGameQuitInfo();
-        leaveButton.Text = isFailOffer ? LocalizationManager.MiniGameGiveUp() : LocalizationManager.MiniGameLeaveAfter(
-            isShellGame ? ShellGameData.CurrentStepIndex : EagleGameConfig.CurrentStepData.Index);
+        int steps = isShellGame ? ShellGameData.CurrentStepIndex : EagleGameConfig.CurrentStepData.Index;
+        quitInfo.Value = isFailOffer ? LocalizationManager.MiniGameGiveUpInfo() : LocalizationManager.MiniGameQuitInfoAfter(steps);
+        leaveButton.Text = isFailOffer ? LocalizationManager.MiniGameGiveUp() : LocalizationManager.MiniGameLeaveAfter(steps);
         ShowJackpot(isShellGame ? Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot) : EagleGameConfig.Jackpot);
         panelContentQuit.KillTweens();
         panelContentFail.IsActive = isFailOffer;
