@@ -41,7 +41,8 @@ public sealed class ShopWallet : Component
     }
 
     [Hears("AnimationEndPendingRewardParticles"), Hears("RewardBatchEnded")]
-    [Hears("ResponseIAPCoinShopPurchase"), Hears("SpecialTriggerCoinParticle"), Hears("SpecialTriggerEnergyParticle")]
+    [Hears("ResponseIAPCoinShopPurchase"), Hears("ResponsePendingMerchantPurchase")]
+    [Hears("SpecialTriggerCoinParticle"), Hears("SpecialTriggerEnergyParticle")]
     public void UpdateVar()
     {
         ShowDiamondsIfAny();

@@ -346,6 +346,7 @@ public class ShopTests
         game.ClaimRewards();
         game.Press("AcceptMerchant");
         game.Advance(2);
+        Assert.Equal($"{game.Amount("PlayerDiamond")}", ((Counter)game.Find("ShopDiamonds")).Text);
         game.Server.Tamper = static (path, body) => path.EndsWith("/pay") ? "{" : body;
         Assert.Throws<AggregateException>(() => game.Press("AcceptMerchant"));
         game.Advance(2);
