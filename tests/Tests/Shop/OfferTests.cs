@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Platform;
 using Bistro.Game.Shop;
@@ -179,6 +180,26 @@ public sealed class OfferTests
         Assert.Equal("Ask your team", help.Find()?.Word);
         game.Asset<TeamConfig>().IsAvailableEnergyRequest = false;
         Assert.Equal("Gifts", help.Find()?.Word);
+    }
+
+    /// <summary>What the player has done today often completes missions of later days, too, but he can't claim those yet.</summary>
+    [Fact]
+    public void WhoLacksEnergyIsNotLedToMissionsThatPayItOnlyTomorrow()
+    {
+        using var game = Start(new() { Level = 7, Events = [EventKind.DailyAchievements] });
+        var missions = game.Asset<Table<int, AchievementConfig>>("AchievementConfigs").Elements[AchievementGameTypes.Daily];
+        Complete(day: 1, paysEnergy: false);
+        Complete(day: 2, paysEnergy: true);
+        Assert.Equal("Watch", game.Asset<FreeHelp>().Find()?.Word);
+        Complete(day: 1, paysEnergy: true);
+        Assert.Equal("Missions", game.Asset<FreeHelp>().Find()?.Word);
+
+        void Complete(int day, bool paysEnergy)
+        {
+            var mission = missions.OfDay(day).First(one => one.Rewards.GetEnergyReward() > 0 == paysEnergy);
+            (mission.IsCompleted, mission.IsLocked) = (true, false);
+            missions.SetCollectibleAmount();
+        }
     }
 
     [Fact]

@@ -79,6 +79,9 @@ public sealed partial class AchievementConfig : ConfigWithMissions
 
     public bool IsClaimedAllAchievements() => Achievements.Values.All(static achievement => achievement.IsClaimed);
 
+    /// <summary>Whether the player can claim this mission's prize now, without buying anything first.</summary>
+    public bool IsClaimable(Achievement mission) => mission.IsCollectible && CheckDayCondition(mission.Day) && IsOwned(mission);
+
     /// <summary>Whether missions of this day count now. In the daily game only today's do, in others also those of earlier days.</summary>
     public bool CheckDayCondition(int day) => GameType == AchievementGameTypes.Daily ? day == CurrentDay : day <= CurrentDay;
 
@@ -131,7 +134,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
         }
         int count = 0;
         foreach (var achievement in Achievements.Values)
-            if (achievement.IsCollectible && IsOwned(achievement)) count++;
+            if (IsClaimable(achievement)) count++;
         return count;
     }
 

@@ -47,8 +47,11 @@ public sealed class FreeHelp : Asset
         return null;
     }
 
-    private static bool HoldsEnergy(FloatingIconRow missions) => ((AchievementConfig)missions.Config).Achievements.Values
-        .Any(static mission => mission.IsCollectible && mission.Rewards.GetEnergyReward() > 0);
+    private static bool HoldsEnergy(FloatingIconRow missions)
+    {
+        var game = (AchievementConfig)missions.Config;
+        return game.Achievements.Values.Any(mission => game.IsClaimable(mission) && mission.Rewards.GetEnergyReward() > 0);
+    }
 
     private (string Word, Action Go) Claim(FloatingIconRow missions) =>
         (LocalizationManager.AchievementText("Missions"), () => PopupOpener.Open(missions.Id));
