@@ -176,9 +176,13 @@ public sealed class OfferTests
         game.ClaimRewards();
         Assert.Equal(before + 5, game.EnergyOnServer);
 
-        (game.Asset<TeamConfig>().IsInTeam, game.Asset<TeamConfig>().IsAvailableEnergyRequest) = (true, true);
+        var team = game.Asset<TeamConfig>();
+        (team.IsInTeam, team.IsAvailableEnergyRequest) = (true, true);
+        team.Team.AddAndSortTeamMembers(new() { Id = "himself" });
+        Assert.Equal("Gifts", help.Find()?.Word);
+        team.Team.AddAndSortTeamMembers(new() { Id = "mate" });
         Assert.Equal("Ask your team", help.Find()?.Word);
-        game.Asset<TeamConfig>().IsAvailableEnergyRequest = false;
+        team.IsAvailableEnergyRequest = false;
         Assert.Equal("Gifts", help.Find()?.Word);
     }
 

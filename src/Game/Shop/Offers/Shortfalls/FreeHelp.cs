@@ -37,7 +37,7 @@ public sealed class FreeHelp : Asset
         if (VideoPackConfig.IsAvailable) return (LocalizationManager.PopupShopWatch(), () => PopupOpener.Open(ID_Popup_VideoPack));
         if (FreePackConfig is { IsAvailable: true, IsClaimable: true })
             return (LocalizationManager.PopupShopPackFree(), OnButtonClickedFreePack.Raise);
-        if (TeamConfig is { IsInTeam: true, IsAvailableEnergyRequest: true })
+        if (TeamConfig is { IsInTeam: true, IsAvailableEnergyRequest: true, Team.Members.Count: > 1 })
             return (LocalizationManager.CardRequestTitle(), () => PopupOpener.Open(ID_Popup_Team));
         if (DailySpinData.IsAvailable && FeatureUnlockController.IsDailySpinEnabled())
             return (LocalizationManager.MenuFeature(MenuButton.DailySpin), OnButtonClickedDailySpin.Raise);
