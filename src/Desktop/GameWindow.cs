@@ -49,7 +49,8 @@ internal sealed unsafe class GameWindow : IDisposable
     private const double SleepSeconds = 30;
 
     /// <summary>
-    /// How many points of a screen the wheel's unit stands for on a Mac, where even a touchpad reports points. Elsewhere it is a notch.
+    /// How many points of the screen a turn of 1 stands for on a Mac. It is what the fingers on a touchpad have moved, or a line of a wheel,
+    /// of which a slow notch is only a tenth. Elsewhere a turn of 1 is a notch.
     /// </summary>
     private const float PointsOnMac = 10;
 

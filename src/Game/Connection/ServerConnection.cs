@@ -192,6 +192,7 @@ public sealed class ServerConnection : Asset
         {
             var (status, content) = await Fetch(message, LongestReply).ConfigureAwait(false);
             var reply = new ServerReply((int)status, Encoding.UTF8.GetString(content.Span));
+            // Before the server's first answer, a web page rather comes from another program at this address.
             return HasAnswered && reply is { IsSuccess: true, IsWebPage: true }
                 ? new ServerCallResult(ServerCallEnd.Error, default, "A web page came in place of the reply")
                 : new ServerCallResult(ServerCallEnd.Reply, reply);
