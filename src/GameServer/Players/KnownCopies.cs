@@ -4,8 +4,8 @@ using static Bistro.GameServer.Players.SaveTables;
 namespace Bistro.GameServer.Players;
 
 /// <summary>
-/// The save's own list of the copies that lay beside it at earlier starts, by the number of their last change. A copy that it doesn't know
-/// is of another save, which this one has replaced.
+/// The save's own list of the copies that lay beside it at earlier starts, by the number of their last change. A copy that isn't in it, and
+/// wasn't made since the last start, is of another save, which this one has replaced.
 /// </summary>
 internal static class KnownCopies
 {

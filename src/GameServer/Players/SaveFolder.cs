@@ -158,7 +158,10 @@ internal sealed class SaveFolder : IDisposable
         return isPrivate ? SaveMending.OpenIfSound(save, player => Sketches[player.Id] = new(player)) : null;
     }
 
-    /// <summary>Writes a new save from what is left of the damaged one and from its copies, and sets the damaged one aside.</summary>
+    /// <summary>
+    /// Writes a new save from what is left of the old one and of its copies. At the very first start, it is empty. If a player may miss
+    /// something, the old one is set aside.
+    /// </summary>
     private SqliteConnection Mend(SaveCopy[] found)
     {
         using (var tables = SaveTables.Create())

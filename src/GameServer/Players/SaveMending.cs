@@ -26,8 +26,8 @@ internal static class SaveMending
     }
 
     /// <summary>
-    /// Fills the tables with what can still be read of the save, and then with the newest copy of the same players. Null if nothing is
-    /// lost.
+    /// Fills the tables with what can still be read of the save, and then with the newest copy of the same players. Null if nothing is lost
+    /// that a player would miss, or if there was no save yet.
     /// </summary>
     public static SaveRepair? Fill(SqliteConnection tables, string save, SaveCopy[] copies)
     {
