@@ -523,15 +523,16 @@ public sealed class TeamRuleTests : IDisposable
         bob.Try($"team/{team}/join");
         string claim = $"promotion/{ann.Chat.Single(message => message.MessageType == TeamMissionStart).Promotion!.Id}/claim";
         Assert.False(ann.Try(claim, ""));
+        // Wins so many points that no other team can have more, in the hardest tournament either.
         server.Api.Act(ann.Id, turn =>
         {
-            for (int raids = 0; raids < 200; raids++) turn.Count(PlayerAction.PerfectHeist, 20);
+            for (int raids = 0; raids < 1000; raids++) turn.Count(PlayerAction.PerfectHeist, 20);
         });
         server.Api.Act(bob.Id, turn => turn.Count(PlayerAction.SabotageHit));
 
         Assert.True(ann.Try(claim, ""));
         Assert.False(ann.Try(claim, "") || bob.Try(claim, ""));
-        Assert.True(bob.Config.TeamTournamentConfig!.Tournament is { PlayerPoints: 5, TeamPoints: 2005, IsPlayerParticipating: false });
+        Assert.True(bob.Config.TeamTournamentConfig!.Tournament is { PlayerPoints: 5, TeamPoints: 10005, IsPlayerParticipating: false });
 
         Pass(minutes: 5 * 24 * 60);
         Assert.Empty(bob.Pending(Trigger.TeamTournamentTeamRankReward));
