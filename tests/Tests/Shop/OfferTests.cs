@@ -209,14 +209,18 @@ public sealed class OfferTests
     [Fact]
     public void ThePopupForPlayersWithoutEnergyClosesWhenItsTimeIsUp()
     {
-        using var game = Start(new() { Level = 4 });
+        using var game = Start(new() { Level = 12 });
         game.Server.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Energy.NextRefill) = (0, turn.Now + 10_000));
         game.Raise("RequestPlayerState");
         game.Advance(1);
         game.Tap("SpinButton", seconds: 5);
         Assert.IsType<PanelHandlerOutOfOffer>(Top(game));
-        game.Advance(6);
-        Assert.Equal((5, null), (game.Energy, Top(game)));
+        // Who taps its button a moment too late changes nothing below, where he sets his bet.
+        var button = ((Notice)game.Find("OutOfOffer")).Button.CanvasPosition;
+        game.Until(() => Top(game) == null && !game.IsLocked);
+        game.Tap(button);
+        game.Advance(0.5);
+        Assert.Equal((5, null, 1), (game.Energy, Top(game), game.Amount("BetMultiplier")));
     }
 
     [Fact]

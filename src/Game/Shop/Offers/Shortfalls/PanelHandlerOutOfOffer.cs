@@ -48,7 +48,9 @@ public sealed class PanelHandlerOutOfOffer : PanelHandler
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("UpdateEnergyBar")]
     public void CloseOnceThereIsEnergy()
     {
-        if (PlayerEnergy.Value > 0) HidePanel();
+        if (PlayerEnergy.Value == 0) return;
+        ClosesByItself = true;
+        HidePanel();
     }
 
     protected override void OnPanelPostClose()
