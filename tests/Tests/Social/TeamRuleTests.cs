@@ -321,6 +321,18 @@ public sealed class TeamRuleTests : IDisposable
         }
     }
 
+    /// <summary>Mates say that they understand a hello. So they also answer one on the morning after other words, and two at once.</summary>
+    [Fact]
+    public void MatesSmileAtEachGreetingOfTheNextMorning()
+    {
+        Assert.True(ann.Try("team/club1/join") && ann.Try("team/chat/message", new RequestChatMessage("What a day")));
+        Pass(minutes: 9 * 60);
+        Assert.All(["Good morning", "Hello!"], greeting => Assert.True(ann.Try("team/chat/message", new RequestChatMessage(greeting))));
+        Pass(minutes: 1);
+        var answers = ann.Chat.SkipWhile(message => message.MessageText != "Good morning").Where(message => message.MessageType == Emote);
+        Assert.Equal([TeamChat.SmileEmote, TeamChat.SmileEmote], answers.Select(answer => answer.EmoteId));
+    }
+
     /// <summary>
     /// One player joins a team, another founds one, to which strangers come, and a friend follows him two days later. Each is told once that
     /// his mates are invented, before he can write. On a server for friends, they also say how to tell them from friends.

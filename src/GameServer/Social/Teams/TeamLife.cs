@@ -58,6 +58,12 @@ public static class TeamLife
     /// </summary>
     private const long Tact = 15 * Hour;
 
+    /// <summary>
+    /// How long below such words they don't even smile at a greeting or thank for help. It is as long as an evening, so that nobody smiles at
+    /// the "Good night" after sad news, but at the next "Good morning".
+    /// </summary>
+    private const long Evening = 6 * Hour;
+
     /// <summary>Among how many lines a simulated member chooses when he writes something by himself.</summary>
     private const int LinesToChooseFrom = 10;
 
@@ -164,12 +170,11 @@ public static class TeamLife
     /// </summary>
     public static void RemoveFormerAnswers(List<MessageDto> messages)
     {
-        MessageDto? heard = null;
+        MessageDto? news = null;
         messages.RemoveAll(message =>
         {
-            if (IsByReal(message)) heard = message;
-            return heard != null && heard != message && message.CreatedAt < heard.CreatedAt + Respect
-                && IsWord(message) && !(message.EmoteId == TeamChat.SmileEmote && IsGreeting(heard))
+            if (IsByReal(message) && !IsGreeting(message)) news = message;
+            return IsWord(message) && !IsByReal(message) && message.CreatedAt < news?.CreatedAt + Respect
                 && message.TextKey?.StartsWith(nameof(TeamTalk.Introduction)) != true;
         });
     }
@@ -211,7 +216,7 @@ public static class TeamLife
             case Deed.Stir: Stir(house, dice); break;
             case Deed.Knock: Knock(house, dice); break;
             case Deed.Act: Act(house, dice); break;
-            case Deed.Say or Deed.SendEmote when HasFriends(house) || HasHeard(house, planned.About) || IsTooSoonToChat(house): break;
+            case Deed.Say or Deed.SendEmote when HasFriends(house) || WouldHurt(house, planned): break;
             case Deed.Say when AnyMate(house, mate => planned.By == null || mate.Id == planned.By) is { } mate:
                 Say(house, mate, planned.About ?? FreshLine(house, dice));
                 break;
@@ -233,13 +238,22 @@ public static class TeamLife
     /// <summary>Whether several real members play. Simulated ones then leave the chat to them.</summary>
     private static bool HasFriends(Clubhouse house) => house.Team.Members.Count(house.Plays) > 1;
 
-    /// <summary>Whether a real member has just written something, apart from the message that is being answered.</summary>
-    private static bool HasHeard(Clubhouse house, string? answered = null) => house.Messages.Exists(message =>
-        message.CreatedAt > house.Now - Respect && message.MessageId != answered && IsByReal(message));
+    /// <summary>Whether a real member has just written something.</summary>
+    private static bool HasHeard(Clubhouse house) =>
+        house.Messages.Exists(message => message.CreatedAt > house.Now - Respect && IsByReal(message));
 
-    /// <summary>Whether small talk would still look like an answer to what a real member has written.</summary>
-    private static bool IsTooSoonToChat(Clubhouse house) =>
-        house.Messages.Exists(message => message.CreatedAt > house.Now - Tact && IsByReal(message) && !IsGreeting(message));
+    /// <summary>Whether a real member has written more than a greeting within this time.</summary>
+    private static bool HasHeardNews(Clubhouse house, long time) =>
+        house.Messages.Exists(message => message.CreatedAt > house.Now - time && IsByReal(message) && !IsGreeting(message));
+
+    /// <summary>
+    /// Whether planned words or a smile would look like a wrong answer to what a real member has written. Only a smile at his greeting, and
+    /// thanks for his help, are answers.
+    /// </summary>
+    private static bool WouldHurt(Clubhouse house, PlannedDeed planned) =>
+        planned is { Deed: Deed.SendEmote, About: not null } or { Deed: Deed.Say, By: not null }
+            ? HasHeardNews(house, Evening)
+            : HasHeard(house) || HasHeardNews(house, Tact);
 
     private static void Say(Clubhouse house, TeamMember mate, string text) =>
         house.Post(TeamChatMessageType.Chat, mate.Id, new() { MessageText = text });
@@ -271,7 +285,7 @@ public static class TeamLife
         switch (dice.Next(100))
         {
             case < 50 when HasFriends(house): break;
-            case < 50 when IsTooSoonToChat(house): house.Plan(dice.NextInt64(Respect, Day), Deed.Say); break;
+            case < 50 when HasHeardNews(house, Tact): house.Plan(dice.NextInt64(Respect, Day), Deed.Say); break;
             case < 40: Say(house, mate, FreshLine(house, dice)); break;
             // Even a day later, a smile alone would answer what stands above it.
             case < 50 when house.Messages.FindLast(IsWord) is { } last && !IsByReal(last): Smile(house, mate); break;
