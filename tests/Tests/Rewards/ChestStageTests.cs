@@ -267,6 +267,20 @@ public sealed class ChestStageTests : IDisposable
         Assert.True(game.Server.Requests.Count(path => path == "spin") > before);
     }
 
+    /// <summary>During automatic spins a won card closes by itself, but not behind the list of friends that the player has opened from it.</summary>
+    [Fact]
+    public void WhoSendsAWonCardDuringAutomaticSpinsFindsItAgain()
+    {
+        game.Server.Script = path => path == "spin" ? new ApiReply(200, """{"isSuccess":true,"reels":[4,5,6],"code":10}""") : null;
+        game.Hold("SpinButton", 1);
+        game.Grant(Trigger.EventReward, new RewardDataObject("card", 101), new RewardDataObject("card", 101));
+        game.Asset<PendingRewardsController>().CheckPendingRewardsLiveEvent();
+        game.Until(() => game.Shows("CardAction"));
+        game.Advance(1);
+        game.Tap("CardAction", seconds: 3);
+        Assert.True(game.Shows("CardAction"));
+    }
+
     [Fact]
     public void ACardOutsideAChestIsShownWithoutTaps()
     {

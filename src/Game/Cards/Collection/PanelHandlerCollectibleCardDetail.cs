@@ -89,6 +89,7 @@ public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
 
     private void OnButtonClickedAction()
     {
+        StayOpen();
         if (form == Form.Received) HidePanel();
         else if (IsSeasonal) uiGenericInfoPanelSeasonal.OnButtonClickedDisplayInfoPanel();
         else if (card!.Type == CardType.Gold) uiGenericInfoPanelGolden.OnButtonClickedDisplayInfoPanel();

@@ -166,6 +166,9 @@ public abstract partial class PanelHandler : Component
 
     public void EnableBackButtonClickability() => backdrop.IsInteractable = true;
 
+    /// <summary>Leaves a popup open that would close by itself, as the player is using it.</summary>
+    protected void StayOpen() => delayedHide?.Stop();
+
     /// <summary>
     /// Opens a popup that must first wait for something. "request" asks for everything and registers it with the PopupWait. When all has
     /// arrived, "fill" is called and the popup moves in. Until then it holds its lock, and further calls are ignored.
