@@ -5,7 +5,7 @@ namespace Bistro.Game.Framework;
 
 /// <summary>
 /// Remembers a tap on a button that leads somewhere, if it comes while something else is still shown, such as a flying star. The button
-/// beats like a heart until that has ended, and then acts, unless the player presses another one before.
+/// beats like a heart until that has ended, and then acts, unless the player presses another one before, or a lesson begins.
 /// </summary>
 public sealed class AwaitedTap : Asset
 {
@@ -52,7 +52,7 @@ public sealed class AwaitedTap : Asset
         {
             if (beat is not { IsEnded: false }) beat = tapped?.ScaleTo(0.82f, 0.3f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo);
             yield return Wait.Frame;
-            if (HasPressedOther(tapped) || CurrentGameState.Value != state) yield break;
+            if (HasPressedOther(tapped) || CurrentGameState.Value != state || LockStateController.IsTutorialActive.Value) yield break;
         }
         while (IsShowOn);
         act();

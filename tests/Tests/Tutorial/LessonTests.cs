@@ -52,6 +52,21 @@ public sealed class LessonTests
         Assert.NotEqual("raise_bet", game.StepName);
     }
 
+    /// <summary>A button that was tapped just before mustn't beat during the lesson, nor act when it is over.</summary>
+    [Fact]
+    public void ALessonEndsWhatWasTappedBefore()
+    {
+        using var game = new TutorialGame(level: 3);
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        game.Tap("GuestButton", seconds: 1.5);
+        game.Tap("Menu");
+        Assert.True(game.Asset<AwaitedTap>().IsOn);
+        game.Until(() => game.Step != null);
+        game.Advance(0.1);
+        Assert.False(game.Asset<AwaitedTap>().IsOn);
+    }
+
     /// <summary>
     /// Somebody who closes the popups after the login by the back key may press it once too often. The question whether he wants to leave
     /// must not cover what the game celebrates next.
