@@ -223,6 +223,8 @@ public sealed class FriendsWheelTests : IDisposable
         game.Server.Act(turn => turn.Player.FriendsWheel.FriendCells = hitsFriend ? [.. Enumerable.Range(0, 12)] : []);
         game.Server.Tamper = (_, body) => System.Text.RegularExpressions.Regex.Replace(body, "\"cellIndex\":\\d+", $"\"cellIndex\":{cell}");
         game.PressKey(Key.Space);
-        game.Advance(6.4 + 0.2 * cell);
+        game.Advance(0.1);
+        Assert.False(((Button)game.Find("CloseFriendsWheel")).IsInteractable);
+        game.Advance(6.3 + 0.2 * cell);
     }
 }

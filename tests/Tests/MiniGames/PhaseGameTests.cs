@@ -291,6 +291,7 @@ public sealed class PhaseGameTests : IDisposable
             hidden.Insert(0, new HiddenShell(outcome, outcome == PhaseWon ? null : content));
         });
         game.Tap($"Shell{index}");
+        Assert.False(((Button)game.Find("LeaveGame")).IsInteractable);
         game.Tap($"Shell{(index + 1) % 4}", 3);
     }
 }

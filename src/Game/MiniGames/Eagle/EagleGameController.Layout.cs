@@ -29,6 +29,11 @@ public sealed partial class EagleGameController
         Name = "LeaveGame", Color = ButtonColor.Blue, Position = new(90, 590), Size = new(340, 92), Components = { new BackTap() },
     };
 
+    private readonly PushButton infoButton = new()
+    {
+        Name = "EagleGameInfo", Icon = "Info", Color = ButtonColor.Blue, Position = new(0, -610), Size = new(76, 80),
+    };
+
     protected override void CreateScene()
     {
         climb.Children.Add(eagle, shakeCup);
@@ -39,15 +44,9 @@ public sealed partial class EagleGameController
         }
         currentTopPrizeHolder.Caption.Value = LocalizationManager.EagleGameBestCup();
         grandPrizeHolder.Caption.Value = LocalizationManager.MiniGameJackpot();
-        leaveButton.Clicked = ButtonCloseEagleGame;
+        (leaveButton.Clicked, infoButton.Clicked) = (ButtonCloseEagleGame, ButtonInfoEagleGame);
         canvas.Children.Add(
-            currentTopPrizeHolder, grandPrizeHolder, miniGameProgressBarController,
-            new PushButton
-            {
-                Name = "EagleGameInfo", Icon = "Info", Color = ButtonColor.Blue, Position = new(0, -610), Size = new(76, 80),
-                Clicked = ButtonInfoEagleGame,
-            },
-            leaveButton, inventory);
+            currentTopPrizeHolder, grandPrizeHolder, miniGameProgressBarController, infoButton, leaveButton, inventory);
         Object.Children.Add(sky, climb, clouds, canvas);
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class EagleGameController : MiniGameScene
         {
             field = value;
             inventory.UpdateOutsideLock(value);
-            leaveButton.IsInteractable = !value;
+            leaveButton.IsInteractable = infoButton.IsInteractable = !value;
             leaveButton.Text = LocalizationManager.MiniGameLeaveAfter(Current.Index);
         }
     } = true;

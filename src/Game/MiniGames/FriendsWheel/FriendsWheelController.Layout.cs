@@ -20,6 +20,7 @@ public sealed partial class FriendsWheelController
     {
         Name = "SpinFriends", Position = new(0, 520), Size = new(340, 124), IsInteractable = false, Components = { new SpaceTap() },
     };
+    private readonly CrossButton closeButton = new() { Name = "CloseFriendsWheel", Position = new(264, -535), IsInteractable = false };
     private readonly Title coinText = new() { Name = "Pot", Position = new(0, 104), Size = new(270, 56), FontSize = 44 };
     private readonly Picture hammer = new()
     {
@@ -43,7 +44,7 @@ public sealed partial class FriendsWheelController
     protected override void CreateScene()
     {
         spinButton.Text = LocalizationManager.DailySpinSpin();
-        spinButton.Clicked = OnButtonClickedSpin;
+        (spinButton.Clicked, closeButton.Clicked) = (OnButtonClickedSpin, OnButtonClickedClose);
         panelHandlerExit = new() { Picture = "FriendsPot", Info = LocalizationManager.FriendsWheelExitInfo(), Leaves = Leave };
         Object.Children.Add(
             new Picture { Source = Design.Background, ShownLayers = Design.BackgroundLayers, Size = GameHost.CanvasSize },
@@ -62,8 +63,7 @@ public sealed partial class FriendsWheelController
                     },
                 },
             },
-            new CrossButton { Name = "CloseFriendsWheel", Position = new(264, -535), Clicked = OnButtonClickedClose },
-            panelHandlerExit);
+            closeButton, panelHandlerExit);
     }
 
     private Picture CreateBar()

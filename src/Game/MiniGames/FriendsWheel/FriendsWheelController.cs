@@ -26,10 +26,21 @@ public sealed partial class FriendsWheelController : MiniGameScene
     public GameEvent RequestSpinFriendsWheel = null!, CloseFriendsWheelGame = null!;
     public GameEvent CheckPendingRewardsFriendsWheel = null!, TopBarShiftDownwards = null!;
 
-    private bool isInitialized, isBusy = true, isWaitingPendingRewardCollectionForClosing;
+    private bool isInitialized, isWaitingPendingRewardCollectionForClosing;
     private long currentCoin;
 
     private FriendsWheelConfig Config => FriendsWheelConfig;
+
+    /// <summary>Whether the game ignores taps, because its light runs or it is opening or closing. Its buttons are grey then.</summary>
+    private bool IsBusy
+    {
+        get;
+        set
+        {
+            field = value;
+            spinButton.IsInteractable = closeButton.IsInteractable = !value;
+        }
+    } = true;
 
     [Hears("ResponseConfigFriendsWheel")]
     public void InitializeScene()
@@ -53,14 +64,14 @@ public sealed partial class FriendsWheelController : MiniGameScene
 
     public void RewardClicked()
     {
-        if (!isBusy && Config.MultiplierRewardData.ContainedRewards is [{ Name: { } name } prize, ..])
+        if (!IsBusy && Config.MultiplierRewardData.ContainedRewards is [{ Name: { } name } prize, ..])
             UIRewardContentPanel.Of(Game)?.OnRewardClicked(name, prize.Value, worldRewardHolder, isOnWorld: true);
     }
 
     public void OnButtonClickedSpin()
     {
-        if (isBusy) return;
-        (isBusy, spinButton.IsInteractable) = (true, false);
+        if (IsBusy) return;
+        IsBusy = true;
         RequestSpinFriendsWheel.Raise();
     }
 
@@ -82,7 +93,7 @@ public sealed partial class FriendsWheelController : MiniGameScene
     [Hears("OnButtonClickedTopBarBack")]
     public void OnButtonClickedClose()
     {
-        if (isBusy) return;
+        if (IsBusy) return;
         if (Config.CurrentSpin != 0) panelHandlerExit.ShowPanel();
         else Leave();
     }
@@ -96,11 +107,11 @@ public sealed partial class FriendsWheelController : MiniGameScene
     /// <summary>Asks the server for the friends wheel, because friends and coins may have changed since its icon was shown.</summary>
     protected override void Start() => RequestConfigFriendsWheel.Raise();
 
-    private void AwaitSpin() => (isBusy, spinButton.IsInteractable) = (false, true);
+    private void AwaitSpin() => IsBusy = false;
 
     private void Leave()
     {
-        (isBusy, isWaitingPendingRewardCollectionForClosing) = (true, false);
+        (IsBusy, isWaitingPendingRewardCollectionForClosing) = (true, false);
         FriendsWheelAnalytics.FriendsWheelEnd();
         CloseFriendsWheelGame.Raise();
     }

@@ -16,6 +16,9 @@ public abstract partial class PhaseGameController<TShell>
         Name = "PhasePrize", Position = new(0, 6), Size = new(340, 96), ColumnCount = 8, ShouldEnableHalo = false,
     };
 
+    /// <summary>The round buttons in the corners, which are grey while the game is busy.</summary>
+    private PushButton[] buttons = [];
+
     /// <summary>Holds the moving things of the scene, such as fish. They are drawn between the background and the shells.</summary>
     protected SceneObject Scenery { get; } = new();
     protected PhaseProgressBarController ProgressBar { get; private set; } = null!;
@@ -29,13 +32,14 @@ public abstract partial class PhaseGameController<TShell>
         ProgressBar = new(Config) { Position = new(-14, -530), Icon = { Source = Design.Goal } };
         TokenCounter.Icon = Design.Token;
         Object.Children.Add(background, Scenery, sceneElementsToScale, CreatePrizePlate(), ProgressBar);
-        Object.Children.Add(
-            new TimeLeft(Config.CountdownData) { Position = new(0, HeaderY) },
+        buttons =
+        [
             RoundButton("GameInfo", "Info", ButtonColor.Blue, new(-262, HeaderY), OnButtonClickedInfoButton),
             new CrossButton { Name = "LeaveGame", Position = new(262, HeaderY), Clicked = OnButtonClickedBackButtonButton },
-            TokenCounter,
             RoundButton("MoreTokens", "Plus", ButtonColor.Green, new(104, FooterY), OnButtonClickedKeyButton),
-            UIInventory, UIInventory_GiftBox);
+        ];
+        Object.Children.Add(new TimeLeft(Config.CountdownData) { Position = new(0, HeaderY) }, TokenCounter);
+        Object.Children.Add([.. buttons, UIInventory, UIInventory_GiftBox]);
     }
 
     protected void ShowPhasePrize()

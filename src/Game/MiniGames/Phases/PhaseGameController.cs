@@ -34,7 +34,15 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     public float AnimationSpeed { get; init; } = 1;
 
     /// <summary>Whether shells and buttons ignore taps, because a pick, a change of the phase or the end is being played.</summary>
-    public bool IsBusy { get; protected set; }
+    public bool IsBusy
+    {
+        get;
+        protected set
+        {
+            field = value;
+            foreach (var button in buttons) button.IsInteractable = !value;
+        }
+    }
 
     protected bool IsLeaving { get; private set; }
     protected TShell Picked => Shells[clickedShellIndex];
