@@ -161,14 +161,14 @@ public sealed class Input(GameHost game)
 
     /// <summary>
     /// Must be called when something has left the screen by itself that the player may just be pressing. A press that comes a moment too
-    /// late then doesn't count, as he doesn't mean what is there now. Without a place, it doesn't count anywhere.
+    /// late then doesn't count, as he doesn't mean what is there now. Without a place, it doesn't count anywhere, nor does a key.
     /// </summary>
     public void IgnoreLatePress(Vector2? place = null) => (latePlace, lateUntil) = (place, game.Time.RealNow + LateSeconds);
 
     public void PointerDown(Vector2 windowPoint, int clicks = 1, bool selects = false) => waiting.Enqueue(() =>
     {
         mouse = Viewport.ToCanvas(windowPoint);
-        if (game.Time.RealNow < lateUntil && Vector2.Distance(mouse, latePlace ?? mouse) < DoubleClickReach) return;
+        if (IsLate(mouse)) return;
         if (!Pointer.IsDown)
         {
             bool isNear = Vector2.Distance(mouse, Pointer.Start) < DoubleClickReach;
@@ -254,10 +254,14 @@ public sealed class Input(GameHost game)
         if (Pointer.FirstMet is { IsLive: false }) Pointer.FirstMet = null;
     }
 
+    private bool IsLate(Vector2? point) =>
+        game.Time.RealNow < lateUntil && (latePlace is not { } place || (point is { } at && Vector2.Distance(at, place) < DoubleClickReach));
+
     private void Write() => isWriting = Focus != null || isFieldLost;
 
     private void Press(Key key, bool isBackwards)
     {
+        if (IsLate(point: null)) return;
         // If the chosen object can't be pressed any more, the keys belong to the game again.
         var chosen = Chosen = Chosen;
         if (key == Key.Tab)

@@ -244,6 +244,7 @@ public sealed class ChestStageTests : IDisposable
 
     /// <summary>
     /// Automatic spins collect a prize by themselves. Whoever taps it a moment too late hits the spin button below, but must not end them.
+    /// The space bar, which also collects it, mustn't either.
     /// </summary>
     [Fact]
     public void AutomaticSpinsCollectAnEventsPrizeAndItsCardsByThemselvesAlthoughATapComesTooLate()
@@ -259,6 +260,9 @@ public sealed class ChestStageTests : IDisposable
         game.Until(() => game.Top == null);
         game.Advance(0.2);
         game.Tap(button);
+        game.PressKey(Key.Space);
+        game.PressKey(Key.Back);
+        Assert.Null(game.Top);
         game.Advance(25);
 
         int before = game.Server.Requests.Count(path => path == "spin");
