@@ -44,7 +44,8 @@ public sealed partial class LocalizationManager
     public string SupportPlaceholder() => TableServices["Support_Placeholder"];
     public string SupportSend() => TableServices["Support_Send"];
     public string SupportHello() => TableServices["Support_Hello"];
-    public string SupportAnswer(int number) => TableServices[$"Support_Answer{number}"];
+    public string SupportGreeting() => TableServices["Support_Greeting"];
+    public string SupportAnswer() => TableServices["Support_Answer"];
 
     public string PageTitle(string page) => TableServices[$"Page_{page}_Title"];
     public string PageText(string page) => TableServices[$"Page_{page}_Text"];

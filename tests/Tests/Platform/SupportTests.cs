@@ -37,6 +37,8 @@ public sealed class SupportTests : IDisposable
         Assert.Equal(0, Unread);
         var lines = game.Host.Scenes.Persistent.GetAll<SupportSheet>().Single().Object.Find("SupportChat")!.Children[0].Children;
         Assert.Equal((4, "Hello"), (lines.Count, lines[0].Words().Single()));
+        // Nobody may believe that a person has read about his sorrows.
+        Assert.All([lines[1], lines[3]], answer => Assert.Contains("I can't read", answer.Words().Single()));
     }
 
     private void StartAs(string playerId)

@@ -11,13 +11,14 @@ public sealed record SupportIssue(string[] Tags, (string Name, string Type, stri
 public sealed record SupportMessage(bool IsFromPlayer, string Text);
 
 /// <summary>
-/// Stands in for customer support. It greets the player, and answers whatever he writes in a friendly way some seconds later. It keeps each
+/// Stands in for customer support. It greets the player, says that nobody reads what he writes, and names the one remedy that it knows. To
+/// all that he writes, it gives the same answer some seconds later, since it can't tell a fault of the game from a sorrow. It keeps each
 /// player's conversation, and nothing else.
 /// </summary>
 public sealed class SupportService : StandIn
 {
     private const string MemoryFile = "support.json";
-    private const int AnswerSeconds = 6, AnswerCount = 2;
+    private const int AnswerSeconds = 6;
 
     public LocalizationManager LocalizationManager = null!;
 
@@ -52,7 +53,7 @@ public sealed class SupportService : StandIn
         if (conversation.Messages.Count == 0)
         {
             Add(new(IsFromPlayer: true, LocalizationManager.SupportHello()));
-            Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer(1)));
+            Add(new(IsFromPlayer: false, LocalizationManager.SupportGreeting()));
         }
         else Keep();
     });
@@ -71,8 +72,7 @@ public sealed class SupportService : StandIn
     {
         conversation!.AnswerDue = null;
         if (sheet == null) conversation.Unread++;
-        int earlier = conversation.Messages.Count(message => !message.IsFromPlayer);
-        Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer(2 + (earlier + 1) % AnswerCount)));
+        Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer()));
     }
 
     private void Add(SupportMessage message)
