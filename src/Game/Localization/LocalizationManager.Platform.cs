@@ -28,7 +28,6 @@ public sealed partial class LocalizationManager
     public string SignInPlatformTitle() => TableServices["SignIn_PlatformTitle"];
     public string SignInReplaces() => TableServices["SignIn_Replaces"];
     public string InviteSheetTitle() => TableServices["Invite_Title"];
-    public string InviteSent() => TableServices["Invite_Sent"];
     public string ShareCopied() => TableServices["Share_Copied"];
 
     /// <summary>Lists the permissions that a sign-in asks for. The names are those of the permissions, with commas between them.</summary>

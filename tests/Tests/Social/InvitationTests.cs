@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Social;
+using Bistro.Game.Ui;
 using Bistro.GameServer.Social;
 using Bistro.Tests.Platform;
 using Bistro.Tests.Ui;
@@ -100,6 +101,16 @@ public sealed class InvitationTests : IDisposable
         Assert.Null(game.TryFind("InviteInfoPanel"));
         game.Choose("InviteSocial");
         Assert.NotNull(game.TryFind("CancelSheet"));
+    }
+
+    [Fact]
+    public void NobodyIsToldThatAMadeUpFriendHasGotAMessage()
+    {
+        game.Open("ID_Popup_InviteFriends");
+        game.Choose("InviteSocial");
+        game.Choose("Account_mara");
+        Assert.Contains(
+            "Just pretend: it's all part of the game.", game.Asset<NotificationControllerLocator>().ObjectHeld!.Object.Words());
     }
 
     [Theory]

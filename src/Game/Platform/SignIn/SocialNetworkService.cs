@@ -59,12 +59,15 @@ public sealed class SocialNetworkService : StandIn
         }));
     });
 
-    /// <summary>Lets the player pick somebody to invite, and tells him that the invitation was sent. Nobody really gets one.</summary>
+    /// <summary>
+    /// Lets the player pick somebody to invite, and tells him that it was only pretended. On a server for friends, a real one may be named
+    /// like a test account, and gets nothing.
+    /// </summary>
     public void AppRequest(string message) => Later(() => ServiceSheet.Show(Game,
         new AccountSheet(LocalizationManager.InviteSheetTitle(), message, friend =>
         {
             Log.Write($"Invited: {friend?.Name}", "Social");
-            if (friend != null) NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.InviteSent());
+            if (friend != null) NotificationControllerLocator.ObjectHeld?.DisplayNotification(LocalizationManager.ServiceIsLocal());
         })));
 
     public void LogOut() => Remember(MemoryFile, new Grant());
