@@ -120,6 +120,11 @@ public sealed class RewardViewTests : IDisposable
         panel.ChestClicked(1, holder);
         game.Advance(2);
         Assert.False(panel.ChestContentPanel.IsVisible || game.IsLocked);
+
+        game.Tap(holder);
+        game.Advance(0.5);
+        TapBeside(panel.ChestContentPanel);
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
@@ -170,6 +175,20 @@ public sealed class RewardViewTests : IDisposable
 
         game.Advance(2);
         Assert.False(content.IsVisible || isWorldBlocked.Value);
+
+        game.Tap("Bag", seconds: 0.5);
+        TapBeside(content);
+        Assert.False(isWorldBlocked.Value);
+    }
+
+    /// <summary>The open panel keeps the player from playing, so it must go as soon as he taps anywhere else, but not if he taps it.</summary>
+    private void TapBeside(PopOut panel)
+    {
+        game.Tap(panel.PanelBackground);
+        Assert.False(panel.IsClosing);
+        game.Tap(new Vector2(320, 1300));
+        game.Advance(0.4);
+        Assert.False(panel.IsVisible);
     }
 
     private static RewardData Bundle(params string[] items) =>

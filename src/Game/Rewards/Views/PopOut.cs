@@ -5,17 +5,22 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// <summary>A panel that grows out of whatever was tapped, points at it, and disappears after two seconds.</summary>
+/// <summary>
+/// A panel that grows out of whatever was tapped, points at it, and disappears after two seconds. It goes at once when the player does
+/// anything else, because most panels keep him from it while they are open.
+/// </summary>
 public sealed class PopOut : SceneObject
 {
     private const float MoveSeconds = 0.3f, OpenSeconds = 2, ArrowInset = 56, TopMargin = 40, SideMargin = 16;
 
     private readonly Picture panelArrow = new() { Source = "PopOutArrow", Size = new(52, 31), Pivot = Place.Top };
     private Sequence? motion;
+    private SceneObject? target;
 
     public PopOut()
     {
         Children.Add(PanelBackground, panelArrow);
+        Components.Add(new Watch(this));
         IsActive = false;
     }
 
@@ -45,6 +50,7 @@ public sealed class PopOut : SceneObject
     /// </summary>
     public void PointAt(SceneObject target, float above, float below)
     {
+        this.target = target;
         var canvasPoint = target.ToCanvas(target.Size / 2);
         (Layer, CanvasPosition) = (LayerOver(target), canvasPoint);
         var half = PanelBackground.Size / 2;
@@ -83,5 +89,17 @@ public sealed class PopOut : SceneObject
             IsActive = IsAnimationPlaying = IsClosing = false;
             Closed?.Invoke();
         });
+    }
+
+    private bool IsPressed(Pointer pointer) =>
+        pointer.WentDown && (PanelBackground.Contains(pointer.Start) || target?.Contains(pointer.Start) == true);
+
+    /// <summary>Closes the open panel when the player does something else.</summary>
+    private sealed class Watch(PopOut panel) : Component
+    {
+        protected override void Update()
+        {
+            if (!panel.IsAnimationPlaying && Game.Input.HasActed && !panel.IsPressed(Game.Input.Pointer)) panel.Close();
+        }
     }
 }
