@@ -140,7 +140,7 @@ public sealed class PageTests
         Interrupt(() => locks.Lock(new BaseObjectID("test"), LockTypes.Popup));
         locks.Unlock(new BaseObjectID("test"));
 
-        game.Drag(game.Find("Button_CardCollection").CanvasPosition, new(500, 1100));
+        game.Drag(game.Find("BetButton").CanvasPosition, new(600, 1100));
         game.Advance(0.5);
         AssertOn(game, GamePage.Slot);
         game.Tap("SpinButton");

@@ -167,12 +167,15 @@ public sealed class LiveEventTests
         Assert.Equal((false, null), (popup.IsVisible, game.TryFind("Blast")));
     }
 
-    [Fact]
-    public void ASwipeMayBeginOnTheBarAndOpensNothing()
+    /// <summary>The icons fill both edges of the slot machine's page, where a finger begins most swipes.</summary>
+    [Theory]
+    [InlineData("LiveEventBar")]
+    [InlineData("Button_connect_with_facebook")]
+    public void ASwipeMayBeginOnTheBarOrAnIconAndOpensNothing(string name)
     {
         using var game = new LiveOpsGame(EventKind.LiveEvent);
-        var bar = game.Find("LiveEventBar").CanvasPosition;
-        game.Drag(bar, bar - new System.Numerics.Vector2(120, 0));
+        var start = game.Find(name).CanvasPosition;
+        game.Drag(start, start - new System.Numerics.Vector2(120, 0));
         game.Advance(1);
         Assert.Equal(((int)GamePage.Restaurant, null), (game.Amount("ScreenIndex"), game.Top));
     }

@@ -7,7 +7,7 @@ public sealed partial class FloatingIcon
 {
     private const float TopSize = 84, BottomSize = 104, CountSize = 30, DotSize = 22;
 
-    private readonly IconButton button = new();
+    private readonly IconButton button = new() { Components = { new YieldsToSwipe() } };
     private readonly Badge notification = new() { Anchor = Place.Center };
     private readonly Text timerText = new() { Name = "Timer", RelativeSize = Vector2.One, Size = new(-6, 0), FontSize = 18, MaxLines = 1 };
     private readonly Text textRank = new() { Name = "Rank", RelativeSize = Vector2.One, Size = new(-6, -4), FontSize = 20, MaxLines = 1 };
