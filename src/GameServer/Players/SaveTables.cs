@@ -55,6 +55,8 @@ internal static class SaveTables
             Thread.Sleep(50);
             return Connect(file, attempts - 1, onRead);
         }
+        // On a Mac, what is written would otherwise stay in the disk's own memory for a while, which a power cut empties.
+        Run(database, "PRAGMA fullfsync = ON");
         database.CreateFunction<string, string, string, bool>("can_read", (kind, id, text) =>
         {
             object? record = SharedRecords.Read(kind, text);
