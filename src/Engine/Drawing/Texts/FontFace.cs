@@ -59,7 +59,9 @@ internal sealed class FontFace
     private static SystemFont[] FindSystemFonts()
     {
         var manager = SKFontManager.Default;
+        // A dot marks the hidden fonts of a Mac. One of them, ".LastResort", claims to have every character, but draws only boxes.
         return [.. manager.FontFamilies
+            .Where(static family => !family.StartsWith('.'))
             .OrderByDescending(static family => family.Contains("Emoji"))
             .Select(family => new SystemFont(manager.MatchFamily(family)))];
     }
