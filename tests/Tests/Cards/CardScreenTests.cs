@@ -276,6 +276,8 @@ public sealed class CardScreenTests
         game.OpenCollection();
         game.Choose("Cover");
         Assert.Contains("7/24", game.Words);
+        game.Choose("GiftBox");
+        Assert.Contains("1.5K", game.Find("ChestContent").Words());
         game.Choose("NextPage", "Ingredient1", "CardAction");
         Assert.Contains("Season cards can't be sent.", game.Words);
         game.Choose("CloseButton");

@@ -25,14 +25,18 @@ internal static class CardScreenParts
         return well;
     }
 
-    /// <summary>Shows how many cards of an album the player has. The grand prize is at the end of the bar.</summary>
+    /// <summary>
+    /// Shows how many cards of an album the player has. At the end of the bar is a gift box, which shows the grand prize when it is tapped.
+    /// </summary>
     public static void ShowAlbum(this UIProgressBarController bar, CollectibleCardsDeckConfig.Album album, int collected, string icon)
     {
         bar.SetFrameIcon(icon);
         bar.SetSliderValue(FillShaping.ConvergeValue(FillShaping.Ratio(collected, album.TotalNumberOfCards), 2, 0.25f));
         bar.SetSliderText($"{collected}/{album.TotalNumberOfCards}");
-        bar.GetUIRewardBackground().SetShowRewardAsGiftbox(album.Id, isShown: true);
-        bar.ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        var giftBox = bar.GetUIRewardBackground();
+        giftBox.SetShowRewardAsGiftbox(album.Id, isShown: true);
+        giftBox.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true,
+            () => UIRewardContentPanel.Of(giftBox.Game)?.GiftBoxClicked(album.GrandPrize, giftBox));
         bar.SetRewards(album.GrandPrize);
         if (collected >= album.TotalNumberOfCards) bar.SetProgressBarTextCompleted();
     }
