@@ -140,7 +140,8 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         // Who has run out of energy may still press the space bar to spin, and an invitation replaces what he has copied elsewhere.
         ClaimInviteButton.Costs = !canClaim && PopupTypeID == ID_Popup_InviteFriendsOutOfEnergy;
         (ClaimInviteButton.IsInteractable, socialButton.IsActive) = (true, !canClaim);
-        message.Value = canClaim ? LocalizationManager.PopupInviteThanks() : LocalizationManager.PopupInviteMessage();
+        message.Value = canClaim ? LocalizationManager.PopupInviteThanks()
+            : FriendsManiaConfig.NeedsMoreFriends ? LocalizationManager.PopupInviteMessage() : "";
     }
 
     private void PlayClaim()
