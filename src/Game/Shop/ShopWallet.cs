@@ -11,7 +11,7 @@ public sealed class ShopWallet : Component
     public LongVariable PlayerCoin = null!;
     public IntVariable PlayerEnergy = null!, PlayerDiamond = null!;
     public TopBarLocator TopBarLocator = null!;
-    public GameObjectLocator CoinTarget = null!, EnergyTarget = null!;
+    public GameObjectLocator CoinTarget = null!, EnergyTarget = null!, DiamondTarget = null!;
 
     private readonly Counter coins = new() { Name = "ShopCoins", Icon = "Coin", Size = new(230, 54) };
     private readonly Counter energy = new() { Name = "ShopEnergy", Icon = "Energy", Size = new(150, 54) };
@@ -25,18 +25,21 @@ public sealed class ShopWallet : Component
         diamonds.Show(PlayerDiamond.Value);
         CoinTarget.TakeOver(coins.IconObject);
         EnergyTarget.TakeOver(energy.IconObject);
+        DiamondTarget.TakeOver(diamonds.IconObject);
     }
 
     public void Close()
     {
         CoinTarget.GiveBack(coins.IconObject);
         EnergyTarget.GiveBack(energy.IconObject);
+        DiamondTarget.GiveBack(diamonds.IconObject);
     }
 
     /// <summary>Counts what comes from others or with time. Rewards are counted when they have flown here.</summary>
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("UpdateEnergyBar")]
     public void UpdateAtRest()
     {
+        ShowDiamondsIfAny();
         if (TopBarLocator.ObjectHeld is not { IsResultBeingShown: true }) UpdateVar();
     }
 

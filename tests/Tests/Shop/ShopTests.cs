@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
@@ -285,6 +286,7 @@ public class ShopTests
         game.Server.Act(turn => turn.Player.Wallet.Diamond = 5);
         game.TapPrice("PackFree");
         game.ClaimRewards();
+        Assert.True(game.Asset<RewardFlights>().TargetOf("diamond")!.IsBelow(game.Find("ShopDiamonds")));
 
         game.Press("AcceptMerchant");
         game.Advance(0.5);
