@@ -187,6 +187,19 @@ public sealed class SkeletonTests : IDisposable
         }
     }
 
+    /// <summary>A part that is hidden at first, and that no animation shows, would never be seen.</summary>
+    [Fact]
+    public void EveryHiddenPartOfTheGamesSkeletonsIsShownByAnAnimation()
+    {
+        using var realGame = new TestGame();
+        Assert.All(Directory.GetFiles(realGame.Host.Options.ContentFolder, "*.skeleton", SearchOption.AllDirectories), file =>
+        {
+            var lines = File.ReadLines(file).Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToList();
+            var shown = lines.Where(static words => words is [_, "show", ..]).Select(static words => words[0]);
+            Assert.Empty(lines.Where(static words => words is [_, _, "hidden"]).Select(static words => words[0]).Except(shown));
+        });
+    }
+
     public void Dispose()
     {
         game.Dispose();
