@@ -149,12 +149,14 @@ public sealed class TrailTests : IDisposable
     /// <summary>
     /// "Back" must end automatic spins and lead out. Otherwise the player would be caught in the game until his items are gone.
     /// </summary>
-    [Fact]
-    public void TheWayBackLeadsOutOfAutomaticSpins()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)] // Ends on coins, which he collects first.
+    public void TheWayBackLeadsOutOfAutomaticSpins(int steps)
     {
         Start();
         Enter(step: 0, items: 50, bet: 1);
-        Script(1);
+        Script(steps);
         game.Hold(Go, 0.9);
         game.Advance(0.4);
         game.Tap("Back");

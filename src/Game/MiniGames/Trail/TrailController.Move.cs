@@ -136,8 +136,6 @@ public sealed partial class TrailController
             return;
         }
         steward.Stop();
-        // During a double move nothing else may open between its two parts.
-        if (!shouldDoubleMove) LockStateController.Unlock(this);
         CurrentTrailPathTile.LightPathTile();
         CheckTrailGameRewards();
     }
@@ -206,6 +204,8 @@ public sealed partial class TrailController
             SendRequestCollectPendingRewardsTrailMilestoneRewards();
         else
         {
+            // Only now may anything else open, such as the way back, if the player has tapped it during the move.
+            LockStateController.Unlock(this);
             isGameOver = TrailConfig.IsCompleted = TrailConfig.CurrentTrailStep == TrailConfig.TrailLength;
             CheckForAutoSpin();
             TriggerEndGamePopupIfGameIsOver();
