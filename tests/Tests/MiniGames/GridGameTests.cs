@@ -62,6 +62,19 @@ public sealed class GridGameTests
     }
 
     [Fact]
+    public void TheIconTellsAtOnceThatTheNextTurnIsFree()
+    {
+        using var game = Start(EventKind.PartyGrid);
+        game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + 5000);
+        Refresh(game);
+        game.Press("CloseButton");
+        var icon = game.Asset<FloatingIcons>().GetFloatingIconWithName(MiniGameIds.PartyGame)!.Object;
+        Assert.DoesNotContain("1", icon.Words());
+        game.Advance(6);
+        Assert.Contains("1", icon.Words());
+    }
+
+    [Fact]
     public void ThePartyStepsAsideForAGameAndAChest_AndIsCompletedAfterTheLast()
     {
         using var game = Start(EventKind.PartyGrid);

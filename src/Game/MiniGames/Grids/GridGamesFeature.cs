@@ -24,9 +24,13 @@ public sealed class GridGamesFeature : Feature
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public VisiblePanels VisiblePanels = null!;
     public IntVariable PlayerArcadeToken = null!;
-    public GameEvent RequestConfigPartyGame = null!, RequestConfigArcade = null!;
+    public GameEvent RequestConfigPartyGame = null!, RequestConfigArcade = null!, UpdateFloatingIconNotifications = null!;
 
     private bool isLateClaimOwed;
+
+    /// <summary>Updates the badge on the icon, because the next claim may be free now.</summary>
+    [Hears("ResponseConfigPartyGame")]
+    public void ObserveConfig() => UpdateFloatingIconNotifications.Raise();
 
     /// <summary>Remembers that a purchase in the party game was confirmed late, when its popup may be closed already.</summary>
     [Hears("IAPValidationSucceeded")]
