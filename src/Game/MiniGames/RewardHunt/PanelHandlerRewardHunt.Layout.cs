@@ -13,6 +13,7 @@ public sealed partial class PanelHandlerRewardHunt
     private readonly PrizeCelebration celebration = new();
     private readonly Text nextClaimText = NewNextClaimText();
     private readonly PriceButton unlockButton = new() { Name = "UnlockPlates" };
+    private readonly CrossButton closeButton = new() { Position = new(268, -500) };
     private readonly SceneObject contentBlocker = new() { Size = GameHost.CanvasSize, IsTouchable = true, IsActive = false };
 
     public List<RewardHuntTableCell> ActiveRewards { get; } = [];
@@ -22,8 +23,7 @@ public sealed partial class PanelHandlerRewardHunt
     {
         (PanelPostOpenEvent, PanelPreClosingEvent) = (ObservePostOpenEvent, ObservePreClosingEvent);
         (unlockButton.Started, unlockButton.Ended) = (() => isWaitingPurchaseResult = true, ObservePaymentEnded);
-        var closeButton = new CrossButton();
-        (closeButton.Position, closeButton.Clicked) = (new(268, -500), HidePanel);
+        closeButton.Clicked = HidePanel;
         var title = new Title
         {
             Value = LocalizationManager.PopupRouletteGameTitle(MiniGameIds.RewardHunt), Position = new(0, -448), Size = new(430, 80),

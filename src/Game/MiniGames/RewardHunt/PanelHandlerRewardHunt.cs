@@ -108,6 +108,8 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
 
     public void ObservePreClosingEvent() => UIPanelWithDefaultLocationAboutToClose.Raise();
 
+    protected override void Update() => closeButton.IsInteractable = !IsBusy;
+
     protected override void OnRewardsCollected(bool wasAway)
     {
         if (wasAway) Resume();
