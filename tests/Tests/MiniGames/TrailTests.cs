@@ -166,6 +166,17 @@ public sealed class TrailTests : IDisposable
     }
 
     [Fact]
+    public void AutomaticSpinsCollectTheirPrizesThemselves()
+    {
+        Start();
+        Enter(step: 0, items: 3, bet: 1);
+        Script(2); // Ends on coins, on energy and on coins again.
+        game.Hold(Go, 0.9);
+        game.Advance(30);
+        Assert.Equal((3, 6), (Spins, ServerStep));
+    }
+
+    [Fact]
     public void AfterEveryKindOfMoveTheStewardStandsOnTheServersTile()
     {
         Start();

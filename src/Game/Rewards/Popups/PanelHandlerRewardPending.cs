@@ -56,7 +56,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     public RewardCompletionPopups RewardCompletionPopups = null!;
     public DesignConfigPendingRewards DesignConfigPendingRewards = null!;
     public RewardCalendarConfig RewardCalendarConfig = null!;
-    public BoolVariable InitialPendingRewardsQueueActiveFlag = null!, IsAutoSpinEnabled = null!;
+    public BoolVariable InitialPendingRewardsQueueActiveFlag = null!, IsAutoSpinEnabled = null!, IsTrailGameAutoSpinEnabled = null!;
     public LocalizationManager LocalizationManager = null!;
 
     private readonly Dictionary<RewardDisplayType, PanelHandlerRewardCompletion> completionPopups = [];
@@ -198,7 +198,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         isReady = true;
         if (hasHint) ShowHint();
         // If the game spins by itself, it doesn't wait for a tap.
-        if (IsAutoSpinEnabled.Value && backButtonClaim.IsActive) readyDelay = Invoke(CollectUntapped, SecondsToLook);
+        bool spinsByItself = IsAutoSpinEnabled.Value || IsTrailGameAutoSpinEnabled.Value;
+        if (spinsByItself && backButtonClaim.IsActive) readyDelay = Invoke(CollectUntapped, SecondsToLook);
     }
 
     /// <summary>Collects the rewards though the player hasn't tapped them. If he has after all, nothing happens.</summary>

@@ -21,7 +21,7 @@ public sealed partial class ChestCardReveal : Component
     public CardRewards PendingCardRewardsToBeCollected = null!;
     public BoolVariable PendingCardRewardsHasJoker = null!;
     public BoosterConfig BoosterConfigCardsBoom = null!;
-    public BoolVariable IsAutoSpinEnabled = null!;
+    public BoolVariable IsAutoSpinEnabled = null!, IsTrailGameAutoSpinEnabled = null!;
     public LocalizationManager LocalizationManager = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip CardShiftSFX = null!, JokerWinSFX = null!;
@@ -95,7 +95,8 @@ public sealed partial class ChestCardReveal : Component
             .Call(start + 0.2, () => canSkipCardAnimation = true)
             .Call(start + shownCount * step + 1, () => canMoveCardsOut = true);
         // If the game spins by itself, it doesn't wait for a tap.
-        if (IsAutoSpinEnabled.Value) waiting.Call(start + shownCount * step + 1 + SecondsToLook, MoveAllCardsOut);
+        if (IsAutoSpinEnabled.Value || IsTrailGameAutoSpinEnabled.Value)
+            waiting.Call(start + shownCount * step + 1 + SecondsToLook, MoveAllCardsOut);
     }
 
     private void PresentJoker(CardCollectibleController joker, float scaleInRow)
