@@ -253,7 +253,7 @@ public sealed class TrailTests : IDisposable
         game.Tap(Go);
         for (int frame = 0; frame < 600 && game.TryFind("DoubleMoveBanner") == null; frame++) game.Advance(1 / 60.0);
         game.Find("DoubleMoveBanner");
-        Assert.True(game.IsLocked);
+        Assert.Equal((true, false), (game.IsLocked, ((Button)game.Find("TrailBet")).IsInteractable));
         foreach (string button in new[] { Go, "TrailBet" }) game.Tap(button);
         game.Raise("RewardBatchEnded");
         PlayOut();

@@ -21,7 +21,7 @@ public sealed partial class TrailConsole : Component
     public IntListVariable TrailBetMultiplierAvailableList = null!;
     public IntVariable TrailBetMultiplier = null!, TrailPiggyTrailStepNumber = null!;
     public IntVariable TrailBonusIndex = null!, TrailBonusValue = null!;
-    public BoolVariable IsTrailGameWheelSpinning = null!, TrailIsGameStepOngoing = null!;
+    public BoolVariable IsTrailGameWheelSpinning = null!, TrailIsGameStepOngoing = null!, IsTrailGameAutoSpinEnabled = null!;
     public GameEvent RequestTrailSpin = null!, RequestConfigTrail = null!, AutoSpinTurnOff = null!;
     public GameEvent TrailOnBetButtonClicked = null!;
 
@@ -133,6 +133,9 @@ public sealed partial class TrailConsole : Component
         countTrailItem.UpdateTextFieldWithIncrementalScrambleEffect(oldCurrencyAmountForAnimation, amount, 0.8f).Ease(Ease.InQuart);
         oldCurrencyAmountForAnimation = amount;
     }
+
+    /// <summary>Greys the bet while it can't be changed. During automatic spins it answers, as a tap on it ends them.</summary>
+    protected override void Update() => betButton.IsInteractable = !IsBusy || IsTrailGameAutoSpinEnabled.Value;
 
     private void ShowTrailItems(int amount)
     {
