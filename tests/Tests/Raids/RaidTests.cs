@@ -245,7 +245,12 @@ public sealed class RaidTests
     public void TheUltraAttackSendsARocketAtEveryItem(int shields, int damaged)
     {
         using var game = new RaidGame(turn => Prizes.Credit(turn, default, Boosters.Prize(BoosterKind.UltraAttack, grade: 2)));
-        game.Rig = turn => turn.Player.Raids.Sabotage!.VictimId = RaidGame.Victim(turn, shields);
+        game.Rig = turn =>
+        {
+            turn.Player.Raids.Sabotage!.VictimId = RaidGame.Victim(turn, shields);
+            // Another booster ends while the reels still turn.
+            game.Raise("BoosterCountdownEnded");
+        };
         game.Land(SpinOutcome.Sabotage);
         Assert.Equal("Black", ((Skeleton)game.Find("Firework")).Skin);
         game.Raise("RequestBoosterConfig");

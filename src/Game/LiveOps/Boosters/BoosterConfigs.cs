@@ -29,7 +29,6 @@ public sealed class BoosterConfigs : Asset
     {
         foreach (var (kind, config) in configs)
             if (kind != except) config.IsAvailable = false;
-        this[BoosterKind.UltraAttack].CurrentStatus = false;
     }
 
     public void ParsePlayerBoosters(List<Booster> boosters)
