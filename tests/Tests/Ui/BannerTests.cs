@@ -37,7 +37,9 @@ public sealed class BannerTests : IDisposable
         Assert.Null(Message);
         Assert.Equal(["RequestNewsFeedRead"], asked);
 
+        // Automatic spins have ended for want of energy, and the player has closed the popup that says so.
         game.Asset<BoolVariable>("IsScreenChangeLocked").Value = false;
+        game.Raise("PopupPriorityQueueManagerEnded");
         game.Advance(1.2);
         Assert.Contains("12,500", Message);
         game.Tap("Banner");

@@ -34,14 +34,14 @@ public sealed partial class PanelHandlerPushNotification : Component
     /// <summary>Whether the window of an outside service, such as the store, covers the banners.</summary>
     private bool IsCovered => VisiblePanels.Top?.Object.Layer >= Layers.Sheets;
 
+    /// <summary>
+    /// Shows the waiting banners after a queue of popups. After the login they are dropped instead, as the popups have told the same.
+    /// </summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObservePopupPriorityManagerQueueCompleted()
     {
+        if (isHeldBack) DropBanners();
         isHeldBack = false;
-        Notification[] dropped = [.. Queue.Where(static waiting => waiting.Type != NotificationEnums.Notice)];
-        Queue.RemoveAll(dropped.Contains);
-        TopBarLocator.ObjectHeld?.UpdateStar();
-        foreach (var notification in dropped) notification.Told?.Invoke();
         CheckQueueAndDisplayNotification();
     }
 
@@ -71,6 +71,14 @@ public sealed partial class PanelHandlerPushNotification : Component
         }
         Display(InGameNotification.Take(next));
         TopBarLocator.ObjectHeld?.UpdateStar();
+    }
+
+    private void DropBanners()
+    {
+        Notification[] dropped = [.. Queue.Where(static waiting => waiting.Type != NotificationEnums.Notice)];
+        Queue.RemoveAll(dropped.Contains);
+        TopBarLocator.ObjectHeld?.UpdateStar();
+        foreach (var notification in dropped) notification.Told?.Invoke();
     }
 
     private Notification? Waiting(NotificationEnums type) => Queue.Find(waiting => waiting.Type == type);
