@@ -67,7 +67,8 @@ public sealed class CardScreenTests
         game.Give(CardGame.AllButLast(1));
         Claim(game, new("joker", 1));
         Assert.IsType<PanelHandlerCardCollectionJokerWon>(game.Top);
-        game.Advance(4.5);
+        // The player can go on as soon as the joker has gone.
+        game.Until(() => game.Top == null);
         Assert.StartsWith("JOKER 23:59:", string.Join(' ', game.Find("Button_CardCollection").Words()));
 
         game.OpenCollection();

@@ -206,8 +206,12 @@ public sealed class OfferTests
         }
     }
 
-    [Fact]
-    public void ThePopupForPlayersWithoutEnergyClosesWhenItsTimeIsUp()
+    /// <summary>
+    /// When the popup closes, the player presses SPIN at once. But if his mouse is on the popup's button, he may press that a moment too
+    /// late, which must change nothing below, where he sets his bet.
+    /// </summary>
+    [Theory, InlineData("SpinButton", 4), InlineData("Answer", 5)]
+    public void ThePopupForPlayersWithoutEnergyClosesWhenItsTimeIsUp(string button, int energyLeft)
     {
         using var game = Start(new() { Level = 12 });
         game.Server.Act(turn => (turn.Player.Wallet.Energy, turn.Player.Energy.NextRefill) = (0, turn.Now + 10_000));
@@ -215,12 +219,12 @@ public sealed class OfferTests
         game.Advance(1);
         game.Tap("SpinButton", seconds: 5);
         Assert.IsType<PanelHandlerOutOfOffer>(Top(game));
-        // Who taps its button a moment too late changes nothing below, where he sets his bet.
-        var button = ((Notice)game.Find("OutOfOffer")).Button.CanvasPosition;
+        var place = game.Find(button).CanvasPosition;
+        game.Host.Input.PointerMove(game.Host.Input.Viewport.ToWindow(place));
         game.Until(() => Top(game) == null && !game.IsLocked);
-        game.Tap(button);
+        game.Tap(place);
         game.Advance(0.5);
-        Assert.Equal((5, null, 1), (game.Energy, Top(game), game.Amount("BetMultiplier")));
+        Assert.Equal((energyLeft, null, 1), (game.Energy, Top(game), game.Amount("BetMultiplier")));
     }
 
     [Fact]

@@ -205,7 +205,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     /// <summary>Collects the rewards though the player hasn't tapped them. If he has after all, nothing happens.</summary>
     private void CollectUntapped()
     {
-        ClosesByItself = !sentCollectionRequest;
+        MayBeTappedLate = !sentCollectionRequest;
         RequestCollectReward();
     }
 

@@ -76,8 +76,10 @@ public abstract partial class PanelHandler : Component
     /// <summary>Seconds until a tap beside the popup can close it, so that a double tap on the button that opens it doesn't.</summary>
     protected virtual float BackButtonFunctionalityDelay => 0.2f;
 
-    /// <summary>Whether the popup closes without the player's doing. A tap that was meant for it then doesn't press what is below.</summary>
-    protected bool ClosesByItself { get; set; }
+    /// <summary>
+    /// Whether the popup closes without the player's doing, just when he may be about to tap it. This tap then doesn't press what is below.
+    /// </summary>
+    protected bool MayBeTappedLate { get; set; }
 
     /// <summary>Seconds after which the popup closes by itself; 0 if it doesn't.</summary>
     protected virtual float AutoCloseDuration => 0;
@@ -284,7 +286,7 @@ public abstract partial class PanelHandler : Component
     {
         if (CurrentPanelStatus == PanelStatus.Visible) return;
         CurrentPanelStatus = PanelStatus.Visible;
-        ClosesByItself = false;
+        MayBeTappedLate = false;
         IsVisibilityAnimationOngoing = !SkipAnimation;
         Log.Write($"ShowPanel {Object.Name}", "Panel");
         // The popup may still be moving out. It then keeps its lock.
@@ -326,7 +328,7 @@ public abstract partial class PanelHandler : Component
 
     private void HideByItself()
     {
-        ClosesByItself = true;
+        MayBeTappedLate = ClosesOnBack;
         HidePanel();
     }
 
@@ -347,7 +349,7 @@ public abstract partial class PanelHandler : Component
         openingEnd?.Stop();
         bool wasSeen = IsVisible;
         Disappear();
-        if (ClosesByItself) Game.Input.IgnoreLatePress();
+        if (MayBeTappedLate) Game.Input.IgnoreLatePress();
         if (wasSeen)
         {
             PanelPostCloseEvent?.Invoke();

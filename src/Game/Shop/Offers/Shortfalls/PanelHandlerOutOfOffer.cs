@@ -49,7 +49,8 @@ public sealed class PanelHandlerOutOfOffer : PanelHandler
     public void CloseOnceThereIsEnergy()
     {
         if (PlayerEnergy.Value == 0) return;
-        ClosesByItself = true;
+        // Who has waited for energy presses SPIN at once. Only a press on the popup's own button can come too late.
+        MayBeTappedLate |= notice.Button.Contains(Game.Input.Pointer.Position);
         HidePanel();
     }
 
