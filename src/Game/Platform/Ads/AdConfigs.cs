@@ -57,7 +57,9 @@ public sealed class AdInfoVariable : Asset
 {
     public AdInfoInternal? Value { get; set; }
 
-    /// <summary>Creates the request that claims the prize for an ad. Data names the ladder or the chef for whom it was watched.</summary>
+    /// <summary>
+    /// Creates the request that claims the prize for an ad. Data says for what it was watched: a ladder, a chef, or how many stolen coins.
+    /// </summary>
     public PostRequestRecord Claim(string placement, Action<ServerReply> callback, string? data = null) => new(
         AdPlacements.AdWatchUrlForPlacementId(placement), ApiVersion: 1,
         WireJson.Write(new PostWatchRequestBody { Data = data, Analytics = Value }), IsSequential: true, callback);
