@@ -186,8 +186,9 @@ public sealed partial class TutorialQueue : Component
         while (CoinWin.IsOn);
         LockStateController.Unlock(this);
         while (!IdleScreen.IsFree) yield return Wait.Frame;
-        // Who has tapped the icon meanwhile needs no reminder.
-        if (!AwaitedTap.IsOn) StartTutorialRememberBuild();
+        // Who has tapped a button meanwhile gets what that opens, and is reminded after his next win if he hasn't built by then.
+        if (AwaitedTap.IsOn) tutorialBuildReminderShownCountForSession--;
+        else StartTutorialRememberBuild();
     }
 
     protected override void Update()

@@ -133,8 +133,10 @@ public sealed class LessonTests
         }
     }
 
-    [Fact]
-    public void WhoTapsTheIconOfHisRestaurantDuringTheWinIsNotReminded()
+    [Theory]
+    [InlineData("Button_Meta", GamePage.Restaurant, null)]
+    [InlineData("Menu", GamePage.Slot, typeof(PanelHandlerHamburgerMenu))]
+    public void WhoTapsAButtonDuringTheWinIsRemindedOnlyAfterTheNextOne(string button, GamePage page, Type? popup)
     {
         using var game = TutorialGame.Start(level: 2);
         var win = new SpinPlayResponseV6 { IsSuccess = true, Reels = [Symbol.Sack, Symbol.Sack, Symbol.Sack], Code = SpinOutcome.Coin };
@@ -142,10 +144,14 @@ public sealed class LessonTests
         game.Asset<LongVariable>("PlayerCoin").Value = 1_000_000_000;
         game.Tap("SpinButton");
         game.Until(() => game.Shows("Jackpot"));
-        game.Tap("Button_Meta");
+        game.Tap(button);
         game.Advance(6);
-        Assert.Null(game.Top);
-        Assert.Equal((int)GamePage.Restaurant, game.Asset<IntVariable>("ScreenIndex").Value);
+        Assert.Equal(((int)page, popup), (game.Amount("ScreenIndex"), game.Top?.GetType()));
+
+        game.PressKey(Key.Back);
+        game.Advance(1);
+        game.Tap("SpinButton");
+        game.Until(() => game.Top is PanelHandlerBuildReminder);
     }
 
     [Fact]
