@@ -239,6 +239,23 @@ public sealed class PickGameTests : IDisposable
         AssertBackAtTheSlot();
     }
 
+    /// <summary>
+    /// Leaves the first of two games with nothing, and presses SPIN as soon as the curtain has opened. The second game's start card comes a
+    /// moment later, and would cover the spin and even a raid.
+    /// </summary>
+    [Fact]
+    public void NoSpinBeginsBetweenTwoGamesThatCameTogether()
+    {
+        game.Grant(Trigger.LevelUpReward, new RewardDataObject("shell_game", 1));
+        Enter("shell_game");
+        game.Tap("LeaveGame", 1);
+        game.Tap("ConfirmLeave", 1);
+        game.Until(() => game.Asset<TransitionStateMachine>().Current == null);
+        game.Tap("SpinButton", 1);
+        Assert.False(game.IsOn("IsSlotSpinning"));
+        Assert.True(game.Shows("StartCard"));
+    }
+
     [Theory]
     [InlineData("shell_game", 20)]
     [InlineData("eagle_game", 12)]

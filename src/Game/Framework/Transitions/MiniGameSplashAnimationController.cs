@@ -98,6 +98,8 @@ public sealed partial class MiniGameSplashAnimationController : Component
         if (TransitionStateMachine.Current != null || IsGameOn)
         {
             LockStateController.Unlock(this);
+            // The card follows the curtain at once, and would cover a spin that begins in between.
+            if (!IsGameOn) LockStateController.Lock(this, LockTypes.Animation);
             motion = NewSequence().Call(ShowDelay, ShowSplashScreen);
             return;
         }
