@@ -63,6 +63,8 @@ public sealed class TutorialController : Component
         tutorialSteps = steps;
         completed = onCompleted;
         (IsTutorialActive.Value, IsTutorialCompleted.Value) = (true, false);
+        // A button that is still pressed would act at its release, as no button is locked during a tutorial.
+        if (Game.Input.Pointer.Owner != null) Game.Input.Pointer.Capture(Object);
         foreach (string name in steps.Select(step => step.EndEvent).OfType<string>().Where(heardEvents.Add))
             Hear(Game.Assets.Get<GameEvent>(name), () => ReceivedSpecificGameEvent(name));
         TutorialAnalytics.TutorialStarted((int)tutorial);

@@ -68,6 +68,41 @@ public sealed class LessonTests
     }
 
     /// <summary>
+    /// Presses the coins, which lead to the shop, and releases them when a lesson has just begun. The shop mustn't open over the lesson, as
+    /// it can't be closed until that has ended.
+    /// </summary>
+    [Fact]
+    public void AButtonThatIsStillPressedWhenALessonBeginsOpensNothing()
+    {
+        using var game = new TutorialGame(level: 3);
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        game.Tap("GuestButton", seconds: 1.5);
+        var coins = game.Find("Coins");
+        var place = coins.ToCanvas(coins.Size / 2);
+        game.Press(place);
+        game.Until(() => game.Step != null);
+        game.Release(place);
+        game.Advance(1);
+        Assert.Null(game.Top);
+    }
+
+    /// <summary>Who has closed a popup by the back key may still hold it when a lesson begins. The system then reports it again.</summary>
+    [Fact]
+    public void AKeyThatIsStillHeldWhenALessonBeginsDoesNotEndIt()
+    {
+        using var game = new TutorialGame(level: 4);
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        game.Tap("GuestButton", seconds: 1.5);
+        game.Host.Input.KeyDown(Key.Back);
+        game.Until(() => game.Top != null);
+        game.Host.Input.KeyDown(Key.Back);
+        game.Advance(1);
+        Assert.IsType<PanelHandlerGenericInfo>(game.Top);
+    }
+
+    /// <summary>
     /// Somebody who closes the popups after the login by the back key may press it once too often. The question whether he wants to leave
     /// must not cover what the game celebrates next.
     /// </summary>
