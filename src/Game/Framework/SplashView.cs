@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Ui;
+using SkiaSharp;
 
 namespace Bistro.Game.Framework;
 
@@ -13,6 +14,9 @@ public sealed class SplashView : Component
     /// <summary>How long the player's way through the restaurant's door takes.</summary>
     public const float DoorSeconds = 0.4f;
 
+    /// <summary>The tint that makes a night of the evening sky.</summary>
+    private static readonly SKColor Night = new(0xFF50A0FF);
+
     public DesignConfigSplash DesignConfigSplash = null!;
 
     /// <summary>Enlarges the screen, so that the player seems to go through the door of the restaurant in the picture.</summary>
@@ -21,9 +25,11 @@ public sealed class SplashView : Component
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
+        // Only winter has a picture of its own, which shows the night.
+        bool isWinter = DesignConfigSplash.CurrentSprite != DesignConfigSplash.DefaultSprite;
         Object.Children.Add(
             // Visible until the picture is loaded.
-            new RayBackground(),
+            new RayBackground { Tint = isWinter ? Night : SKColors.White },
             new Picture
             {
                 Name = "SplashImage", Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One,
