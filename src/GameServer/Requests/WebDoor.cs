@@ -88,7 +88,10 @@ internal sealed class WebDoor
     private async Task Answer(HttpContext http)
     {
         string path = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
-        if (path.StartsWith(ContentPath, StringComparison.Ordinal))
+        // Only a browser names an origin. Any web page could otherwise create players on a server without a password.
+        if (http.Request.Headers.ContainsKey("Origin"))
+            http.Response.StatusCode = 403;
+        else if (path.StartsWith(ContentPath, StringComparison.Ordinal))
             await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..].Split('?')[0]));
         else if (http.Request.Path.StartsWithSegments(ChatPath))
             await chat.Answer(http);

@@ -117,6 +117,9 @@ public sealed class LocalGameServerTests : IDisposable
         using var stranger = new HttpClient();
         var refusal = await stranger.PutAsJsonAsync($"{server.BaseUrl}/faults", new Faults { Maintenance = true }, WireJson.Options);
         Assert.Equal(HttpStatusCode.Unauthorized, refusal.StatusCode);
+        // A browser adds this to what a web page sends.
+        stranger.DefaultRequestHeaders.Add("Origin", "https://example.org");
+        Assert.Equal(HttpStatusCode.Forbidden, (await stranger.PostAsync($"{server.BaseUrl}/api/v2/login/guest", null)).StatusCode);
         await http.PutAsJsonAsync($"{server.BaseUrl}/faults", new Faults { Always = new() { CutReply = true } }, WireJson.Options);
         await Assert.ThrowsAsync<HttpRequestException>(Check);
     }
