@@ -11,5 +11,8 @@ public static class Log
 
     public static void Write(string text, string filter = "Game") => Sink?.Invoke($"[{filter}] {text}");
 
-    public static void Error(Exception exception, string filter = "Error") => (ErrorSink ?? Sink)?.Invoke($"[{filter}] {exception}");
+    public static void Error(Exception exception, string filter = "Error") => Error(exception.ToString(), filter);
+
+    /// <summary>Writes what went wrong without an exception that would help, such as a damaged file.</summary>
+    public static void Error(string text, string filter) => (ErrorSink ?? Sink)?.Invoke($"[{filter}] {text}");
 }

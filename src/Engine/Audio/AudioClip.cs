@@ -91,7 +91,7 @@ public sealed class AudioClip : Asset
         }
         catch (Exception exception)
         {
-            Log.Write($"No sound {Name}: {exception.Message}", "Audio");
+            Log.Error($"No sound {Name}: {exception.Message}", "Audio");
             return null;
         }
     }

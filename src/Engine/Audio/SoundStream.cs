@@ -62,7 +62,7 @@ internal sealed class SoundStream : IDisposable
         }
         catch (Exception exception)
         {
-            Log.Write($"A sound broke off: {exception.Message}", "Audio");
+            Log.Error($"A sound broke off: {exception.Message}", "Audio");
         }
         // The next mix would only fail again.
         IsBroken = end == 0;
@@ -89,7 +89,7 @@ internal sealed class SoundStream : IDisposable
         }
         catch (Exception exception)
         {
-            Log.Write($"No sound {path}: {exception.Message}", "Audio");
+            Log.Error($"No sound {path}: {exception.Message}", "Audio");
             return null;
         }
     }

@@ -142,11 +142,11 @@ public sealed class Pictures : IDisposable
         try
         {
             if (FindFile(source) is { } file) return IsSvg(file) ? ReadSvg(file, layers) : ReadPixels(file);
-            Log.Write($"There is no picture {source}", "Pictures");
+            Log.Error($"There is no picture {source}", "Pictures");
         }
         catch (Exception exception)
         {
-            Log.Write($"The picture {source} can't be read: {exception.Message}", "Pictures");
+            Log.Error($"The picture {source} can't be read: {exception.Message}", "Pictures");
         }
         return new PictureContent(new SKSize(64, 64), DrawPlaceholder);
     }

@@ -54,7 +54,7 @@ public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
             exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             // Without the exception's text: it may quote what the file keeps.
-            Log.Write($"{Path.GetFileName(path)} is damaged or can't be read", "Storage");
+            Log.Error($"{Path.GetFileName(path)} is damaged or can't be read", "Storage");
             return null;
         }
     }
