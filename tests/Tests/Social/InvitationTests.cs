@@ -86,21 +86,30 @@ public sealed class InvitationTests : IDisposable
         Assert.False(game.IsLocked);
     }
 
-    [Fact]
-    public void TheExplanationKeepsThePopupOpenAndLeavesAfterTenSeconds()
+    [Theory]
+    [InlineData("CloseButton")]
+    [InlineData("InviteClaim")]
+    [InlineData("InviteSocial")]
+    [InlineData(null)]
+    public void WhileTheExplanationIsOpenAButtonOrTheBackKeyOnlyClosesIt(string? button)
     {
         game.Open("ID_Popup_InviteFriends");
         game.Choose("InviteInfo");
-        game.PressKey(Key.Back);
-        game.Choose("CloseButton");
-        game.Choose("InviteSocial");
-        Assert.Null(game.TryFind("CancelSheet"));
-        game.Advance(7.5);
-        Assert.NotNull(game.TryFind("InviteInfoPanel"));
-        game.Advance(1);
-        Assert.Null(game.TryFind("InviteInfoPanel"));
-        game.Choose("InviteSocial");
-        Assert.NotNull(game.TryFind("CancelSheet"));
+        if (button != null) game.Choose(button);
+        else game.PressKey(Key.Back);
+        game.Advance(0.5);
+        Assert.Equal((false, true, false), (game.Shows("InviteInfoPanel"), game.Shows("InviteInfo"), game.Shows("CancelSheet")));
+    }
+
+    [Fact]
+    public void TheExplanationLeavesAfterTenSeconds()
+    {
+        game.Open("ID_Popup_InviteFriends");
+        game.Choose("InviteInfo");
+        game.Advance(8.5);
+        Assert.True(game.Shows("InviteInfoPanel"));
+        game.Advance(1.5);
+        Assert.False(game.Shows("InviteInfoPanel"));
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class InviteInfoPanel : FlatButton
         infoPanelHideCountdown = this.Count(0, 1, ShownSeconds, static _ => { }).OnComplete(CloseIfVisible);
     }
 
-    private void CloseIfVisible()
+    public void CloseIfVisible()
     {
         if (!IsActive || isMoving) return;
         isMoving = true;

@@ -51,14 +51,15 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         RequestFriendsManiaConfig.Raise();
     });
 
+    /// <summary>Closes the popup, or only its explanation while that is open. The other buttons close the explanation, too.</summary>
     public override void HidePanel()
     {
-        if (!InfoPanel.IsActive) base.HidePanel();
+        if (!HasClosedInfo()) base.HidePanel();
     }
 
     public void OnButtonClickedInviteClaim()
     {
-        if (InfoPanel.IsActive) return;
+        if (HasClosedInfo()) return;
         if (!FriendsManiaConfig.CanClaimReward) FriendInviteLinkClicked.Raise();
         else if (isRewardClaimed && !IsVisibilityAnimationOngoing) PlayClaim();
     }
@@ -79,7 +80,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
 
     public void MessengerShare()
     {
-        if (!InfoPanel.IsActive) SocialNetworkService.AppRequest(LocalizationManager.PopupInviteComePlayWithMe());
+        if (!HasClosedInfo()) SocialNetworkService.AppRequest(LocalizationManager.PopupInviteComePlayWithMe());
     }
 
     /// <summary>Shares a picture of the screen. No button calls this, because its texts are only placeholders.</summary>
@@ -94,6 +95,13 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     {
         isCurrentQueueOutOfEnergy = false;
         if (isRewardClaimed) RequestCollectPendingRewardFriendsMania.Raise();
+    }
+
+    private bool HasClosedInfo()
+    {
+        if (!InfoPanel.IsActive) return false;
+        InfoPanel.CloseIfVisible();
+        return true;
     }
 
     private IEnumerator<Wait> ShareScreen()
