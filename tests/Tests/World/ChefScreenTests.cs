@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
@@ -137,9 +138,10 @@ public sealed class ChefScreenTests
         game.Chefs().SetFreeFood(false, 0);
         game.GoToChefs();
         game.Choose("FeedFree");
+        Assert.False(((Button)game.Find("FeedFree")).IsInteractable);
         game.Choose("CloseAd");
         game.Until(() => !game.IsLocked);
-        Assert.True(game.Shows("ChefHungry"));
+        Assert.True(game.Shows("ChefHungry") && ((Button)game.Find("FeedFree")).IsInteractable);
     }
 
     [Fact]

@@ -22,8 +22,11 @@ public sealed class FeedButton : PushButton
     public Picture Picture { get; } = new() { Size = new(76), Position = new(0, -34) };
     public Text Caption { get; } = new() { Size = new(164, 40), Position = new(0, 22), FontSize = 30, MaxLines = 1 };
 
-    public void SetLook(SurfaceColor color, string picture) =>
-        (Color, Caption.Style, Picture.Source, Picture.IsGray) = (color, color.TextStyle, picture, color == ButtonColor.Grey);
+    public void SetLook(SurfaceColor color, string picture)
+    {
+        (Color, Picture.Source) = (color, picture);
+        OnLookChanged();
+    }
 
     public void CountTo(int amount)
     {
@@ -31,5 +34,12 @@ public sealed class FeedButton : PushButton
         Caption.KillTweens();
         Caption.UpdateTextFieldWithIncrementalScrambleEffect(shownAmount, amount, TextScrambleDuration).Ease(Ease.InQuart);
         shownAmount = amount;
+    }
+
+    protected override void OnLookChanged()
+    {
+        base.OnLookChanged();
+        var color = IsInteractable ? Color : ButtonColor.Grey;
+        (Caption.Style, Picture.IsGray) = (color.TextStyle, color == ButtonColor.Grey);
     }
 }

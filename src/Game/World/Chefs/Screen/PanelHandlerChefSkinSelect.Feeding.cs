@@ -149,6 +149,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     {
         SelectedChefId.Value = activeChef;
         LockStateController.Lock(this, LockTypes.Animation);
+        SetFeedingButtons(areEnabled: false);
         request.Raise();
     }
 
@@ -157,5 +158,10 @@ public sealed partial class PanelHandlerChefSkinSelect
         isFoodAnimationPlaying = isExpAnimationPlaying = false;
         ChefFoodTarget.ObjectHeld = buttonChefBoost.Picture;
         LockStateController.Unlock(this);
+        SetFeedingButtons(areEnabled: true);
     }
+
+    /// <summary>The buttons are grey as long as they ignore taps.</summary>
+    private void SetFeedingButtons(bool areEnabled) =>
+        buttonChefBoostFree.IsInteractable = buttonChefBoost.IsInteractable = buttonChefExperience.IsInteractable = areEnabled;
 }
