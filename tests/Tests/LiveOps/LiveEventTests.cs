@@ -180,6 +180,16 @@ public sealed class LiveEventTests
         Assert.Equal(((int)GamePage.Restaurant, null), (game.Amount("ScreenIndex"), game.Top));
     }
 
+    /// <summary>A chest on the bar explains itself when it is tapped. Energy has nothing to explain, and mustn't swallow the tap.</summary>
+    [Fact]
+    public void ATapOnEnergyThatTheBarPromisesOpensTheEvent()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        game.Tap(game.Find("LiveEventBar").Find("energy")!);
+        game.Advance(1);
+        Assert.IsType<PanelHandlerLiveEventProgressInfo>(game.Top);
+    }
+
     [Fact]
     public void ARowShowsTheFirstPrizeOfItsMissionAndWhatThatOneTakes()
     {

@@ -157,12 +157,16 @@ public sealed partial class LiveEventBarController
         public void Pop(float seconds) =>
             this.ScaleTo(Scale * PopScale, seconds / 2).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo).OnComplete(() => IsActive = false);
 
-        /// <summary>Shows a bundle's first reward, which explains itself when tapped.</summary>
+        /// <summary>
+        /// Shows a bundle's first reward. A chest or a booster explains itself when tapped; energy and the like leave the tap to the bar.
+        /// </summary>
         private static void Fill(WorldRewardHolder holder, RewardData bundle)
         {
             var shown = LiveEventSpriteDataHolder.FirstOf(bundle);
             holder.SetRewards(shown);
-            holder.ToggleClickableComponentOfWorldRewardObjects(isEnabled: true, () =>
+            bool isExplained = shown.ContainedRewards is [{ Name: var reward }]
+                && (reward is "chest" or "skin" || RewardRules.IsBooster(reward) || RewardRules.IsMiniGame(reward));
+            holder.ToggleClickableComponentOfWorldRewardObjects(isExplained, () =>
             {
                 if (shown.ContainedRewards is [{ Name: { } name and not ("chest" or "skin") } item])
                     UIRewardContentPanel.Of(holder.Game)?.OnRewardClicked(name, item.Value, holder, isOnWorld: true);
