@@ -32,11 +32,11 @@ public enum PlayerAction
     WatchAd = 19,
     SpinDailyWheel = 20,
 
-    /// <summary>The player has ended an eagle game. The amount that his missions get is the step that he reached, from 1.</summary>
+    /// <summary>The player has left an eagle game, won or lost. The amount is the number of the step that he reached, from 1.</summary>
     ReachEagleGameStep = 21,
     CompleteEagleGame = 22,
 
-    /// <summary>The player has ended a shell game. The amount that his missions get is the step that he reached, from 1.</summary>
+    /// <summary>The player has left a shell game, won or lost. The amount is the number of the step that he reached, from 1.</summary>
     ReachShellGameStep = 23,
     CompleteShellGame = 24,
     ReachCoinSlotMission = 25,

@@ -56,7 +56,9 @@ internal sealed class Photographer(TestGame game, string folder)
         popup is { CurrentPanelStatus: PanelStatus.Visible, IsVisibilityAnimationOngoing: false }
         && popup.GetType().Assembly == typeof(PanelHandler).Assembly;
 
-    /// <summary>Whether a scene of the start is still fading in, or the player is going through the door of the restaurant.</summary>
+    /// <summary>
+    /// Whether a scene of the start is half faded in, or half enlarged on the way to the next one: a bad moment for a picture.
+    /// </summary>
     private static bool IsFading(SceneObject scene) => scene.Name != SceneNames.Main
         && (scene.Alpha < 1 || scene.GetAll<SplashView>().Any(splash => splash.Object.CanvasMatrix.ScaleX is > 1 and < 1.5f));
 

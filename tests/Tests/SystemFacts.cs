@@ -1,6 +1,6 @@
 namespace Bistro.Tests;
 
-/// <summary>A test that runs only on Windows, and is skipped elsewhere. ".ci/windows tests" also runs it on Linux.</summary>
+/// <summary>A test that needs Windows, and is skipped elsewhere. On Linux, ".ci/windows tests" runs it under Wine.</summary>
 internal sealed class WindowsFactAttribute : FactAttribute
 {
     public WindowsFactAttribute()

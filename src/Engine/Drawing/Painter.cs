@@ -91,7 +91,7 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// Notes that the object draws something round, as wide as the area, at this place. A wheel that turns always covers the same pixels.
+    /// Notes which pixels a round picture will cover: the box around the circle, not around its turned square, which would be larger.
     /// </summary>
     internal void TellRound(in SKRect area, long look, in SKMatrix place)
     {

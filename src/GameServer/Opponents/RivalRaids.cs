@@ -43,8 +43,8 @@ public static class RivalRaids
     private const long BetweenAnswers = 2 * Millis.Hour;
 
     /// <summary>
-    /// The number of days of play after which several attackers come together. It is drawn between these limits each time, so that nobody
-    /// can foresee it. Otherwise, a player who comes often would never see damage. If his shields stop them all, the next ones follow
+    /// After how many days of play several attackers come together. It is drawn between these limits, so that nobody can foresee it. Single
+    /// attackers never harm a player who comes often, as his shields stop them. If his shields stop all of these, too, the next ones come
     /// after DaysToRecover.
     /// </summary>
     private const int ShortestPeace = 4, LongestPeace = 10, ShortestFirstPeace = 7, DaysToRecover = 2;

@@ -6,7 +6,8 @@ using Bistro.Wire;
 namespace Bistro.GameServer.Tutorial;
 
 /// <summary>
-/// The rules for the main tutorial, which the client runs alone. Even a player who skips it owns the same things at its end.
+/// Sets what the player owns when the main tutorial begins, and when it ends or is skipped. The client alone decides what happens in
+/// between.
 /// </summary>
 public static class Tutorials
 {

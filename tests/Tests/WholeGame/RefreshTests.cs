@@ -48,8 +48,8 @@ public class RefreshTests
     }
 
     /// <summary>
-    /// Finishes eleven restaurants. After each, the game must be like one that has just been started. On day 6, the last restaurant also
-    /// brings a booster for the whole day.
+    /// Finishes eleven restaurants. After each, the running game must know and show the same as a newly started one. On day 6, a booster
+    /// for the whole day begins at level 12.
     /// </summary>
     [Theory]
     [InlineData(6, 0)]

@@ -107,8 +107,8 @@ public static class LooseEnds
     ];
 
     /// <summary>
-    /// Names that belong to two assets of different types, because two places in the shop are called like the
-    /// moments at which their products are offered.
+    /// Names that an event and a product share. The event says that the player has run out of something, and the product is what he is then
+    /// offered.
     /// </summary>
     public static readonly string[] OfTwoTypes = ["OutOfEnergy", "OutOfTrailItem"];
 

@@ -24,8 +24,8 @@ public class RestaurantLookTests
     }
 
     /// <summary>
-    /// Restaurants stand in forty places, which come again from level 41 on. A further place in the middle of their list would shift those
-    /// that come again, and each would be drawn with the ground of the next one.
+    /// Levels 41 to 80 return to the places of levels 1 to 40. The server numbers their pictures by adding 40, the game by adding the
+    /// length of its list. With a 41st place, each would get the ground of the next one.
     /// </summary>
     [Fact]
     public void FortyLevelsLaterTheSamePlaceReturns()

@@ -121,8 +121,8 @@ internal sealed class FontFace
         private readonly Lazy<FontFace?> face = new(() => Open(typeface));
 
         /// <summary>
-        /// The font, or null if it lacks this character. Outside Linux, the font is only opened if it has the character, as opening is
-        /// slow.
+        /// The font, or null if it lacks this character. Except on Linux, opening a font may copy its whole file, so the character is
+        /// looked up first.
         /// </summary>
         public FontFace? With(int codePoint) =>
             (OperatingSystem.IsLinux() || letters.Value?.ContainsGlyph(codePoint) == true) && face.Value?.Has(codePoint) == true

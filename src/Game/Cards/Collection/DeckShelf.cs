@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 namespace Bistro.Game.Cards;
 
 /// <summary>
-/// Three decks side by side. Below a full row is a board with their numbers. The decks are created one frame after the shelf first comes
-/// into sight, so that a long catalogue opens as fast as a short one.
+/// A row of up to three decks. If there are three, a board below shows their numbers. Rows further down are filled only when they are
+/// scrolled into sight, so that a long catalogue opens as fast as a short one.
 /// </summary>
 internal sealed class DeckShelf : SceneObject
 {

@@ -27,7 +27,7 @@ public sealed class WatchAdButton : PushButton
     /// <summary>Whether the player may watch an ad now. If not, the button is grey even when an ad is ready.</summary>
     public bool IsOffered { get; set; } = true;
 
-    /// <summary>Asked at every tap on the button. If it returns false, nothing happens, so it can also tell the player why.</summary>
+    /// <summary>Decides at every tap whether the button may act. If it returns false, it can show the player the reason itself.</summary>
     public Func<bool>? MayStart { get; set; }
 
     /// <summary>Called just before the ad is shown.</summary>

@@ -142,7 +142,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         view.IsClickable &= phase == Phase.Idle;
     }
 
-    /// <summary>Puts all steps of the ladder back to their places.</summary>
+    /// <summary>Puts the visible steps in their places, and fills in their data.</summary>
     protected void SetLadderData()
     {
         foreach (var (i, view) in StepObjects.Index())

@@ -23,7 +23,7 @@ public sealed class PriceButton : SceneObject
         Components.Add(till = new Till(this));
     }
 
-    /// <summary>Asked at every tap on the button. If it returns false, nothing happens, so it can also tell the player why.</summary>
+    /// <summary>Decides at every tap whether the button may act. If it returns false, it can show the player the reason itself.</summary>
     public Func<bool>? MayStart { get; set; }
 
     /// <summary>Called when the button's video or purchase begins.</summary>

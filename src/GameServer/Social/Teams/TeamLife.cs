@@ -180,8 +180,8 @@ public static class TeamLife
     }
 
     /// <summary>
-    /// Lets a simulated member tell a real one who he and his like are, once in each team. He does so while that player is there, so that a
-    /// newcomer finds it above all that he writes himself, and a founder who was away finds it below what the others have said.
+    /// Lets a simulated member say in the chat that members like him are invented, after a real player has come to the team. If the chat
+    /// has said so within a day, that is enough. The message bears the present time, so what the player writes next stands below it.
     /// </summary>
     private static void Introduce(Clubhouse house, MembershipRecord player)
     {

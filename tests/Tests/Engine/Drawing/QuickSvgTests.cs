@@ -35,8 +35,8 @@ public sealed class QuickSvgTests : IDisposable
         """;
 
     /// <summary>
-    /// A drawing that uses the same elements and attributes in ways in which only drawing programs do. PART
-    /// is replaced by the element to be tested.
+    /// A drawing as drawing programs save it, with clips and gradients unlike those in the game's own drawings. Each test puts its element
+    /// in place of PART.
     /// </summary>
     private const string FromAnEditor = """
         <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 100 100">
