@@ -12,7 +12,7 @@ public sealed class AwaitedTap : Asset
     public LockStateController LockStateController = null!;
     public VisiblePanels VisiblePanels = null!;
     public StateVariableHolder CurrentGameState = null!;
-    public BoolVariable IsAutoSpinEnabled = null!;
+    public BoolVariable IsAutoSpinEnabled = null!, IsChestOpeningActive = null!;
     public GameEvent TurnOffAutoSpin = null!;
 
     private Routine? wait;
@@ -61,12 +61,13 @@ public sealed class AwaitedTap : Asset
     }
 
     /// <summary>
-    /// Whether the player has just pressed another button or a key. What he does in a popup doesn't count, nor what doesn't answer now.
+    /// Whether the player has just pressed another button or a key. What he does in a popup or with a chest doesn't count, nor what doesn't
+    /// answer now.
     /// </summary>
     private bool HasPressedOther(SceneObject? tapped)
     {
         var (input, met) = (Game.Input, Game.Input.Pointer.FirstMet);
-        if (!input.HasActed || VisiblePanels.Top != null) return false;
+        if (!input.HasActed || VisiblePanels.Top != null || IsChestOpeningActive.Value) return false;
         bool isInVain = met == tapped || met is null or ClickableObject { ObeysScreenChangeLock: true };
         return !(input.Pointer.WentDown && isInVain);
     }

@@ -150,12 +150,13 @@ public sealed class TrailTests : IDisposable
     /// "Back" must end automatic spins and lead out. Otherwise the player would be caught in the game until his items are gone.
     /// </summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)] // Ends on coins, which he collects first.
-    public void TheWayBackLeadsOutOfAutomaticSpins(int steps)
+    [InlineData(0, 1)]
+    [InlineData(0, 2)] // Ends on coins, which he collects first.
+    [InlineData(228, 2)] // Ends on a chest.
+    public void TheWayBackLeadsOutOfAutomaticSpins(int from, int steps)
     {
         Start();
-        Enter(step: 0, items: 50, bet: 1);
+        Enter(from, items: 50, bet: 1);
         Script(steps);
         game.Hold(Go, 0.9);
         game.Advance(0.4);
