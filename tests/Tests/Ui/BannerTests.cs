@@ -37,9 +37,13 @@ public sealed class BannerTests : IDisposable
         Assert.Null(Message);
         Assert.Equal(["RequestNewsFeedRead"], asked);
 
-        // Automatic spins have ended for want of energy, and the player has closed the popup that says so.
+        // Automatic spins have ended for want of energy, and the player has closed the popup that says so. Then something else opens.
         game.Asset<BoolVariable>("IsScreenChangeLocked").Value = false;
         game.Raise("PopupPriorityQueueManagerEnded");
+        game.Asset<BoolVariable>("IsScreenChangeLocked").Value = true;
+        game.Advance(2);
+        Assert.Null(Message);
+        game.Asset<BoolVariable>("IsScreenChangeLocked").Value = false;
         game.Advance(1.2);
         Assert.Contains("12,500", Message);
         game.Tap("Banner");

@@ -35,12 +35,14 @@ public sealed partial class PanelHandlerPushNotification : Component
     private bool IsCovered => VisiblePanels.Top?.Object.Layer >= Layers.Sheets;
 
     /// <summary>
-    /// Shows the waiting banners after a queue of popups. After the login they are dropped instead, as the popups have told the same.
+    /// Drops the banners that came before or during the popups after the login, as these have told the same. After later popups, waiting
+    /// banners look for their moment themselves: what opens next, such as a lesson, would cover one that came at once.
     /// </summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObservePopupPriorityManagerQueueCompleted()
     {
-        if (isHeldBack) DropBanners();
+        if (!isHeldBack) return;
+        DropBanners();
         isHeldBack = false;
         CheckQueueAndDisplayNotification();
     }
