@@ -68,7 +68,8 @@ public sealed class AwaitedTap : Asset
     {
         var (input, met) = (Game.Input, Game.Input.Pointer.FirstMet);
         if (!input.HasActed || VisiblePanels.Top != null || IsChestOpeningActive.Value) return false;
-        bool isInVain = met == tapped || met is null or ClickableObject { ObeysScreenChangeLock: true };
+        // The ground of a mini-game takes every press that hits nothing else.
+        bool isInVain = met == tapped || met is null or ClickableObject { ObeysScreenChangeLock: true } || met.Get<MiniGameScene>() != null;
         return !(input.Pointer.WentDown && isInVain);
     }
 }

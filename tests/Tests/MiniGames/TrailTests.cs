@@ -166,6 +166,25 @@ public sealed class TrailTests : IDisposable
         AssertBackAtTheSlot();
     }
 
+    /// <summary>Who claims a prize with one tap too many hits the board. That must not undo his tap on "Back".</summary>
+    [Fact]
+    public void ATapOnTheBoardBesideAPrizeDoesntCancelTheWayBack()
+    {
+        Start();
+        Enter(step: 0, items: 5, bet: 1);
+        Script(2); // Ends on coins.
+        game.Tap(Go);
+        game.Advance(0.4);
+        game.Tap("Back");
+        game.Until(() => game.Top is PanelHandlerRewardPending);
+        game.Advance(1.1);
+        game.Tap("Claim", seconds: 0.8);
+        Assert.True(IsBusy && game.Top == null);
+        game.Tap(new Vector2(100, 700));
+        PlayOut();
+        AssertBackAtTheSlot();
+    }
+
     [Fact]
     public void AutomaticSpinsCollectTheirPrizesThemselves()
     {
