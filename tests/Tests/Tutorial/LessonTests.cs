@@ -56,10 +56,7 @@ public sealed class LessonTests
     [Fact]
     public void ALessonEndsWhatWasTappedBefore()
     {
-        using var game = new TutorialGame(level: 3);
-        BistroGame.Start(game.Host, game.Settings);
-        game.Advance(0.5);
-        game.Tap("GuestButton", seconds: 1.5);
+        using var game = LogIn(level: 3);
         game.Tap("Menu");
         Assert.True(game.Asset<AwaitedTap>().IsOn);
         game.Until(() => game.Step != null);
@@ -74,10 +71,7 @@ public sealed class LessonTests
     [Fact]
     public void AButtonThatIsStillPressedWhenALessonBeginsOpensNothing()
     {
-        using var game = new TutorialGame(level: 3);
-        BistroGame.Start(game.Host, game.Settings);
-        game.Advance(0.5);
-        game.Tap("GuestButton", seconds: 1.5);
+        using var game = LogIn(level: 3);
         var coins = game.Find("Coins");
         var place = coins.ToCanvas(coins.Size / 2);
         game.Press(place);
@@ -91,10 +85,7 @@ public sealed class LessonTests
     [Fact]
     public void AKeyThatIsStillHeldWhenALessonBeginsDoesNotEndIt()
     {
-        using var game = new TutorialGame(level: 4);
-        BistroGame.Start(game.Host, game.Settings);
-        game.Advance(0.5);
-        game.Tap("GuestButton", seconds: 1.5);
+        using var game = LogIn(level: 4);
         game.Host.Input.KeyDown(Key.Back);
         game.Until(() => game.Top != null);
         game.Host.Input.KeyDown(Key.Back);
@@ -223,5 +214,15 @@ public sealed class LessonTests
         Assert.Equal(lesson == "Card walk", game.Top != null);
         Assert.Equal(5, game.Asset<IntVariable>("PlayerLevel").Value);
         Assert.Equal(lesson == "Outfit walk" ? 1003 : 1001, game.Asset<ChefSkinPlayer>().CurrentSkinId);
+    }
+
+    /// <summary>Logs a new player in who has a lesson to come. It hasn't begun yet.</summary>
+    private static TutorialGame LogIn(int level)
+    {
+        var game = new TutorialGame(level);
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        game.Tap("GuestButton", seconds: 1.5);
+        return game;
     }
 }
